@@ -1,0 +1,45 @@
+#include "engine/base/Log.h"
+
+#include <array>
+#include <cstdio>
+#include <mutex>
+
+namespace {
+struct LogState {
+  std::mutex mutex;
+  LogLevel lowest = LogLevel::Info;
+  int errors = 0;
+  std::array<std::string, 3> last;
+};
+
+LogState& State() {
+  static LogState* state = new LogState;  // outlives whatever still logs while the program ends
+  return *state;
+}
+}  // namespace
+
+void WriteLog(LogLevel level, std::string_view message) {
+  LogState& state = State();
+  const std::scoped_lock lock(state.mutex);
+  state.last[static_cast<std::size_t>(level)] = message;
+  if (level == LogLevel::Error) ++state.errors;
+  if (level < state.lowest) return;
+  std::FILE* out = level == LogLevel::Info ? stdout : stderr;
+  fmt::print(out, "{}\n", message);
+  std::fflush(out);
+}
+
+void SetLogLevel(LogLevel lowest) {
+  const std::scoped_lock lock(State().mutex);
+  State().lowest = lowest;
+}
+
+int LoggedErrors() {
+  const std::scoped_lock lock(State().mutex);
+  return State().errors;
+}
+
+std::string LastLogged(LogLevel level) {
+  const std::scoped_lock lock(State().mutex);
+  return State().last[static_cast<std::size_t>(level)];
+}

@@ -1,0 +1,76 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/Routine.h"
+#include "engine/compose/Container.h"
+#include "engine/scene/SceneObject.h"
+
+/// A tree of objects that come and go together. One scene is played at a time; another one beside it keeps what
+/// survives the change of scenes.
+class Scene {
+ public:
+  /// `services` is what the components of this scene are made with.
+  Scene(std::string name, Container& services, RoutineScheduler& scheduler, std::uint64_t& lastObjectId);
+  Scene(const Scene&) = delete;
+  ~Scene();
+
+  const std::string& Name() const { return name_; }
+  Container& Services() const { return services_; }
+  /// Routines that end with the scene.
+  Routines& RoutineHost() { return routines_; }
+
+  /// A new object at the end of the children of `parent`, or of the scene's roots.
+  SceneObject& Create(std::string name, SceneObject* parent = nullptr);
+  /// The same, but nothing of it wakes until WakeUp: for whoever adds children and components first.
+  SceneObject& CreateAsleep(std::string name, SceneObject* parent = nullptr);
+  void WakeUp(SceneObject& object);
+
+  SceneObject::ChildRange Roots() const { return root_->Children(); }
+  SceneObject* FindRoot(std::string_view name) const;
+  /// The first T on an active object of the scene, depth first.
+  template <class T>
+  T* FindFirst(bool includeInactive = false) const {
+    return root_->GetInChildren<T>(includeInactive);
+  }
+  template <class T>
+  std::vector<T*> FindAll(bool includeInactive = false) const {
+    return root_->GetAllInChildren<T>(includeInactive);
+  }
+  /// Active objects with this tag, depth first.
+  std::vector<SceneObject*> FindWithTag(std::string_view tag) const;
+  /// Moves a root object of another scene, with all below, to this one.
+  void Adopt(SceneObject& root);
+
+  int ObjectCount() const { return objectCount_; }
+
+  // ---- for the frame loop and the change of scenes
+  /// The objects wake: those of a new scene sleep until its services have started.
+  void Start();
+  void Update();
+  void AfterFrame();
+  /// Frees what was destroyed in this frame.
+  void Sweep();
+  /// Ends all objects, with their last callbacks.
+  void End();
+
+ private:
+  friend class Component;
+  friend class SceneObject;
+
+  std::string name_;
+  Container& services_;
+  std::uint64_t& lastObjectId_;
+  RoutineScheduler& scheduler_;
+  SceneObject* root_;  // the parent of the roots, which they do not see
+  std::vector<Component*> starting_;
+  std::vector<Component*> updating_;
+  std::vector<Component*> afterFrame_;
+  std::vector<SceneObject*> doomed_;
+  std::vector<SceneObject*> trimmed_;  // lost a component in this frame
+  bool listsChanged_ = false;
+  int objectCount_ = 0;
+  Routines routines_;
+};

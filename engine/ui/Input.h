@@ -1,0 +1,26 @@
+#pragma once
+#include <glm/vec2.hpp>
+#include <utility>
+#include <vector>
+
+/// What a finger or a key did. The window fills the queue, a script may do the same, and the interface empties it once
+/// a frame.
+struct InputEvent {
+  enum class Kind { PointerDown, PointerMove, PointerUp, KeyDown, KeyUp, Back };
+  Kind kind = Kind::PointerMove;
+  glm::vec2 position{0};  // pixels from the lower left corner of the screen
+  int key = 0;            // a capital letter or digit as its character, or one of the values below
+
+  enum Key { Up = 1000, Down, Left, Right, Escape };
+};
+
+class InputQueue {
+ public:
+  InputQueue() = default;
+  InputQueue(const InputQueue&) = delete;
+  void Push(const InputEvent& event) { events_.push_back(event); }
+  std::vector<InputEvent> Take() { return std::exchange(events_, {}); }
+
+ private:
+  std::vector<InputEvent> events_;
+};

@@ -1,0 +1,34 @@
+#pragma once
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+
+#include "engine/scene/Component.h"
+#include "engine/view/Picture.h"
+
+/// Looks along the z axis of its object. The world is left-handed, and this is the one place that knows.
+class Camera : public Component {
+ public:
+  float fieldOfView = 55;  // degrees, from top to bottom
+  bool orthographic = false;
+  float orthographicSize = 5;  // half the height of what it sees, units
+  float nearPlane = 0.5f;
+  float farPlane = 700;
+  int layers = -1;  // one bit a layer; what stands on others is not seen
+  int order = 0;    // lower ones draw first
+  View::Clear clear = View::Clear::All;
+  Colour background;
+  FIELDS(fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, layers, order, clear, background)
+  RULES(fieldOfView > 1 && fieldOfView<170, nearPlane> 0, farPlane > nearPlane)
+
+  /// A camera with a target draws into that texture, and only when asked.
+  TextureId target = TextureId::None;
+
+  glm::mat4 ViewMatrix() const;
+  glm::mat4 Projection(float aspect) const;
+  /// Where a point of the world appears: x, y from 0 to 1 from the lower left corner; z is the distance ahead.
+  glm::vec3 WorldToScreen(glm::vec3 point, float aspect) const;
+  struct Ray {
+    glm::vec3 origin, direction;
+  };
+  Ray ScreenToRay(glm::vec2 point, float aspect) const;
+};

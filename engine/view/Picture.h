@@ -1,0 +1,111 @@
+#pragma once
+#include <cstdint>
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
+#include <span>
+#include <vector>
+
+#include "engine/view/Mesh.h"
+
+/// What a picture consists of, for the one that draws it. The game fills it each time; nothing in it refers to scene
+/// objects.
+
+enum class MeshId : std::uint32_t { None = 0 };
+enum class TextureId : std::uint32_t { None = 0 };
+
+enum class Shader : std::uint8_t {
+  Toy,           // lit, painted by vertex colours; alpha is gloss
+  Textured,      // the same times a texture, which fades to `farColour` in the distance
+  Flat,          // its own colour, blended, no light: foam, marks, contact shadows, particles
+  FlatShadowed,  // the same, but shadows fall on it: roads, ground
+  Water,         // moving rings and glints over the colour
+  Glass,         // lit and blended: ghosts, building plans
+  Hole,          // hides what is drawn after it and shows nothing itself
+};
+
+struct Material {
+  Shader shader = Shader::Toy;
+  TextureId texture = TextureId::None;
+  Colour colour;                      // times all colours of the mesh
+  Colour farColour;                   // Textured
+  glm::vec4 textureArea{1, 1, 0, 0};  // scale x, y and offset x, y of the texture
+  int order = 0;                      // blended ones: lower first, then by distance
+  friend bool operator==(const Material&, const Material&) = default;
+};
+
+/// One copy of a mesh in the world: the upper three rows of its matrix, and a colour that is multiplied in.
+struct Instance {
+  glm::vec4 rows[3];
+  PackedColour colour;
+};
+Instance MakeInstance(const glm::mat4& matrix, PackedColour colour = {});
+
+struct MeshBatch {
+  MeshId mesh = MeshId::None;
+  int part = 0;  // of the mesh
+  Material material;
+  bool castsShadow = true;
+  std::uint32_t firstInstance = 0;
+  std::uint32_t instanceCount = 0;
+};
+
+/// A corner of what lies flat on the screen or on a board in the world: pictures, letters, rounded boxes.
+struct SurfaceVertex {
+  enum class Kind : std::uint8_t { Picture, Letter, Box };
+
+  glm::vec3 position{0};
+  /// Picture, Letter: place in the texture. Box: distance from its centre.
+  glm::vec2 uv{0};
+  /// Picture: x layer of the sprite texture. Letter: x layer of the letter texture, y how much fatter and z how much
+  /// wider with its outline, both as shares of the distance range. Box: x y half its size, z corner radius, w width of
+  /// the outline, which lies inside.
+  glm::vec4 shape{0};
+  PackedColour colour;
+  PackedColour outline;
+  Kind kind = Kind::Picture;
+};
+
+/// A run of surface triangles that are drawn at once.
+struct SurfaceBatch {
+  std::uint32_t firstIndex = 0;
+  std::uint32_t indexCount = 0;
+  /// Pictures from here instead of the sprites: models drawn to a texture.
+  TextureId texture = TextureId::None;
+  /// Pixels outside are not drawn: x, y of the lower left corner, width, height. Zero size: no limit.
+  glm::ivec4 clip{0};
+};
+
+/// One look at the world, or at what lies in front of it.
+struct View {
+  glm::mat4 viewMatrix{1};
+  glm::mat4 projection{1};
+  glm::vec3 position{0};
+  enum class Clear : std::uint8_t { All, Depth, Nothing } clear = Clear::All;
+  Colour background;
+  /// Draws into this texture instead of the screen.
+  TextureId target = TextureId::None;
+  /// Blurs what has been drawn before, for full screens.
+  bool blursBehind = false;
+  std::vector<MeshBatch> meshes;  // solid ones first, then blended ones in their order
+  std::vector<SurfaceBatch> surfaces;
+};
+
+struct Light {
+  glm::vec3 toSun{-0.52f, 0.74f, -0.43f};  // from the left behind the camera
+  Colour sun, sky, ground, fog;            // as the palette gives them
+  glm::vec3 shadowCentre{0};
+  float shadowSize = 60;  // side of the square that has shadows, units
+};
+
+struct Picture {
+  float time = 0;  // seconds, for water and other things that move by themselves
+  Light light;
+  std::vector<View> views;  // in the order in which they are drawn
+  std::vector<Instance> instances;
+  std::vector<SurfaceVertex> surfaceVertices;
+  std::vector<std::uint32_t> surfaceIndices;
+
+  void Clear();
+};

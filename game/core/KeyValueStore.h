@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+/// The player's small data: whole numbers, decimals and texts under fixed keys. Reaches the disk by itself, as a part
+/// of SavedData; every change is there a second later at the latest, and at once when the application pauses.
+class KeyValueStore {
+ public:
+  virtual ~KeyValueStore() = default;
+
+  /// The value, or `otherwise` when the key is absent or holds another kind.
+  virtual int GetInt(std::string_view key, int otherwise = 0) const = 0;
+  virtual float GetFloat(std::string_view key, float otherwise = 0) const = 0;
+  virtual std::string GetText(std::string_view key, std::string_view otherwise = {}) const = 0;
+  virtual void SetInt(std::string_view key, int value) = 0;
+  virtual void SetFloat(std::string_view key, float value) = 0;
+  virtual void SetText(std::string_view key, std::string_view value) = 0;
+
+  virtual bool Has(std::string_view key) const = 0;
+  virtual void Delete(std::string_view key) = 0;
+  virtual void DeleteAll() = 0;
+};
