@@ -5,11 +5,14 @@
 #include <type_traits>
 #include <utility>
 
-/// Names of enum values, as written in the code. Values from -1 to 120 have names.
+/// Names of enum values, as written in the code. Values from -1 to 120 have names; an enum with higher ones says so:
+///   template <> inline constexpr int HighestEnumValue<Kind> = 300;
+template <class Enum>
+inline constexpr int HighestEnumValue = 120;
+
 namespace detail {
 
 inline constexpr int FirstEnumValue = -1;
-inline constexpr int EnumValueCount = 122;
 
 template <auto Value>
 constexpr std::string_view ValueName() {
@@ -26,7 +29,7 @@ constexpr auto NamesOf(std::integer_sequence<int, Values...>) {
 }
 
 template <class Enum>
-inline constexpr auto EnumNames = NamesOf<Enum>(std::make_integer_sequence<int, EnumValueCount>());
+inline constexpr auto EnumNames = NamesOf<Enum>(std::make_integer_sequence<int, HighestEnumValue<Enum> + 2>());
 
 }  // namespace detail
 
@@ -34,15 +37,16 @@ inline constexpr auto EnumNames = NamesOf<Enum>(std::make_integer_sequence<int, 
 template <class Enum>
 constexpr std::string_view EnumName(Enum value) {
   const int index = static_cast<int>(value) - detail::FirstEnumValue;
-  return index < 0 || index >= detail::EnumValueCount ? std::string_view{}
-                                                      : detail::EnumNames<Enum>[static_cast<std::size_t>(index)];
+  if (index < 0 || index >= static_cast<int>(detail::EnumNames<Enum>.size())) return {};
+  return detail::EnumNames<Enum>[static_cast<std::size_t>(index)];
 }
 
 template <class Enum>
 constexpr std::optional<Enum> EnumFromName(std::string_view name) {
-  for (int i = 0; i < detail::EnumValueCount; ++i) {
-    const std::string_view found = detail::EnumNames<Enum>[static_cast<std::size_t>(i)];
-    if (!found.empty() && found == name) return static_cast<Enum>(i + detail::FirstEnumValue);
+  int value = detail::FirstEnumValue;
+  for (const std::string_view known : detail::EnumNames<Enum>) {
+    if (!known.empty() && known == name) return static_cast<Enum>(value);
+    ++value;
   }
   return std::nullopt;
 }

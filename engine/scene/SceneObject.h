@@ -198,12 +198,15 @@ T& SceneObject::Add(SetUp setUp) {
 
 template <class T>
 T* SceneObject::Get() const {
-  for (const auto& component : components_) {
-    if (component->destroyed_) continue;
-    if (component->type_ == KeyOf<T>()) {
-      if constexpr (std::is_base_of_v<Component, T>) return static_cast<T*>(component.get());
+  if constexpr (std::is_base_of_v<Component, T>) {  // mostly it is asked for by its own class
+    for (const auto& component : components_) {
+      if (component->type_ == KeyOf<T>() && !component->destroyed_) return static_cast<T*>(component.get());
     }
-    if (T* found = dynamic_cast<T*>(component.get())) return found;
+    if constexpr (std::is_final_v<T>) return nullptr;
+  }
+  for (const auto& component : components_) {
+    T* found = component->destroyed_ ? nullptr : dynamic_cast<T*>(component.get());
+    if (found) return found;
   }
   return nullptr;
 }

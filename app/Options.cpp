@@ -1,0 +1,96 @@
+#include "app/Options.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <functional>
+#include <stdexcept>
+#include <string_view>
+
+namespace {
+
+template <class Number>
+Number ReadNumber(std::string_view option, std::string_view text) {
+  Number value{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (error != std::errc{} || end != text.data() + text.size()) {
+    throw std::runtime_error(fmt::format("{} needs a whole number, not \"{}\"", option, text));
+  }
+  return value;
+}
+
+glm::ivec2 ReadSize(std::string_view text) {
+  const std::size_t cross = text.find('x');
+  const glm::ivec2 size(ReadNumber<int>("--size", text.substr(0, cross)),
+                        cross == std::string_view::npos ? 0 : ReadNumber<int>("--size", text.substr(cross + 1)));
+  if (size.x < 90 || size.y < 160 || size.x > 8192 || size.y > 8192) {
+    throw std::runtime_error("--size needs width x height in pixels, such as 1080x2400");
+  }
+  return size;
+}
+
+struct Option {
+  std::string_view name;
+  std::string_view value;  // what follows it; empty: nothing
+  std::string_view help;
+  void (*set)(Options& options, std::string_view value);
+};
+
+const Option List[] = {
+    {"--level", "N", "starts on level index N with a fresh save, in a temporary folder unless --data is given",
+     [](Options& options, std::string_view value) {
+       options.level = ReadNumber<int>("--level", value);
+       if (*options.level < 0) throw std::runtime_error("--level begins at 0");
+     }},
+    {"--data", "DIR", "keeps the save in DIR", [](Options& options, std::string_view value) { options.data = value; }},
+    {"--headless", "", "no window and no sound, as fast as it can",
+     [](Options& options, std::string_view) { options.headless = true; }},
+    {"--size", "1080x2400", "window and pictures of that size",
+     [](Options& options, std::string_view value) { options.size = ReadSize(value); }},
+    {"--shot", "FILE.png", "draws to a picture without a display and ends",
+     [](Options& options, std::string_view value) { options.shot = value; }},
+    {"--template", "NAME", "with --shot: one template or screen alone, on a plain ground",
+     [](Options& options, std::string_view value) { options.templateName = value; }},
+    {"--texts", "LANG", "with --shot: the longest labels of a language",
+     [](Options& options, std::string_view value) { options.texts = value; }},
+    {"--script", "FILE", "plays the steps of a text file and ends with an error at the first that fails",
+     [](Options& options, std::string_view value) { options.script = value; }},
+    {"--seed", "N", "the random source",
+     [](Options& options, std::string_view value) { options.seed = ReadNumber<std::uint64_t>("--seed", value); }},
+    {"--language", "th", "the device's language",
+     [](Options& options, std::string_view value) { options.language = value; }},
+    {"--diagnostics", "", "stops at the diagnostics of the first scene",
+     [](Options& options, std::string_view) { options.diagnostics = true; }},
+    {"--help", "", "this list", [](Options& options, std::string_view) { options.help = true; }},
+};
+
+}  // namespace
+
+Options ReadOptions(std::span<char* const> arguments) {
+  Options options;
+  for (std::size_t i = 0; i < arguments.size(); ++i) {
+    const std::string_view name = arguments[i];
+    const Option* found = nullptr;
+    for (const Option& option : List) {
+      if (option.name == name) found = &option;
+    }
+    if (!found) throw std::runtime_error(fmt::format("There is no option {}; --help lists them", name));
+    std::string_view value;
+    if (!found->value.empty()) {
+      if (++i == arguments.size()) throw std::runtime_error(fmt::format("{} needs {}", name, found->value));
+      value = arguments[i];
+    }
+    found->set(options, value);
+    ++options.given;
+  }
+  if (options.shot.empty() && !(options.templateName.empty() && options.texts.empty())) {
+    throw std::runtime_error("--template and --texts go with --shot");
+  }
+  return options;
+}
+
+std::string OptionsHelp() {
+  std::string help;
+  for (const Option& option : List) help += fmt::format("  {:<13} {:<10} {}\n", option.name, option.value, option.help);
+  return help;
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+
+/// The nine ways in which the vehicle and its helpers get better. The names go to analytics.
+enum class UpgradeType {
+  Engine = 0,
+  Blade = 1,
+  FuelTank = 2,
+  Wheels = 3,
+  Trunk = 4,
+  Exhaust = 5,
+  MagnetRadius = 6,
+  DroneSpeed = 7,
+  Transmission = 8,
+};
+
+enum class InfluenceType { Consumption = 0, Speed = 1, Power = 2 };
+/// The direction of a change and whether it helps the player.
+enum class InfluenceGrossType { UpGood = 0, DownGood = 1, UpBad = 2, DownBad = 3 };
+
+/// What one more level of a line changes in one stat of the vehicle.
+struct UpgradeScreenInfluence {
+  InfluenceType type = InfluenceType::Consumption;
+  InfluenceGrossType grossType = InfluenceGrossType::UpGood;
+  float value = 0;
+};
+
+/// One upgrade line: a level from 0 that is saved the moment it changes. Paying is the caller's business: ask
+/// CheckFullUpgrade and CheckAvailableForUpgrade, take NextUpgradePrice before Upgrade.
+class UpgradeController {
+ public:
+  virtual ~UpgradeController() = default;
+
+  /// The level has been raised, and the vehicle shows it.
+  Event<> OnUpgrade;
+
+  virtual UpgradeType Type() const = 0;
+  virtual int Level() const = 0;
+  virtual void SetLevel(int level) = 0;
+  /// The highest level, or 0 when there is none.
+  virtual int MaxUpgradeLevel() const = 0;
+
+  virtual void Upgrade() = 0;
+  /// Whether the next level may be bought now; if not, `blockReason` is the text for the player.
+  virtual bool CheckAvailableForUpgrade(std::string& blockReason) const = 0;
+  virtual bool CheckFullUpgrade() const = 0;
+  /// Full for the rest of the scene, whatever its level: its booster is owned for good.
+  virtual void SetFull() = 0;
+
+  virtual float NextUpgradePrice() const = 0;
+  virtual float GetUpgradePriceByLevel(int level) const = 0;
+  /// The line's value now and one level higher, as the upgrade screen shows them.
+  virtual float UpgradeValue() const = 0;
+  virtual float NextUpgradeValue() const = 0;
+  virtual std::vector<UpgradeScreenInfluence> GetInfluences() const = 0;
+
+  /// What the line adds to the vehicle's speed, power and consumption.
+  virtual float Speed() const = 0;
+  virtual float Power() const = 0;
+  virtual float Consumption() const = 0;
+};
+
+/// All lines, in the order in which their effects are summed.
+class AllUpgradesHolder {
+ public:
+  virtual ~AllUpgradesHolder() = default;
+  virtual const std::vector<UpgradeController*>& UpgradeControllers() const = 0;
+  virtual UpgradeController& Get(UpgradeType type) const = 0;
+  /// What the next `upgradeCount` upgrades of every available line cost together.
+  virtual float CalculateAllUpgradesIncomeOnLevel(int upgradeCount) const = 0;
+  /// Throws std::runtime_error when no line can be bought.
+  virtual float CalculateMostExpensiveUpgrade() const = 0;
+};

@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/compose/Container.h"
+
+/// The sounds of the interface.
+class UIAudioHandler {
+ public:
+  virtual ~UIAudioHandler() = default;
+  virtual void Clicked() = 0;
+  virtual void ToggleClicked() = 0;
+  virtual void UpgradeClicking() = 0;
+  virtual void CoinFlying() = 0;
+  virtual void GemFlying() = 0;
+  virtual void LevelCompletedScreenShown() = 0;
+  virtual void LevelCompletedScreenGetMoreCrystal() = 0;
+  virtual void Fly(float volume) = 0;
+};
+
+/// All sound effects of the main scene. Nothing sounds while the player has switched sound off.
+class AudioHandler : public UIAudioHandler {
+ public:
+  virtual void PlayCutSound() = 0;
+  virtual void SellCube(bool play) = 0;
+  virtual void DollarHandle(bool play) = 0;
+  virtual void DropItem() = 0;
+  virtual void GetStar() = 0;
+  virtual void BuyCarParts() = 0;
+  virtual void BuyVehicle() = 0;
+  virtual void CollectItem() = 0;
+  virtual void CollectCube() = 0;
+  virtual void DropPumpkin() = 0;
+  virtual void CollectPumpkin() = 0;
+  virtual void PlaySliceSound() = 0;
+  virtual void StopSliceSound() = 0;
+  virtual void DropRoll() = 0;
+  virtual void PopRoll() = 0;
+  virtual void GiftBoxPrepare() = 0;
+  virtual void GiftBoxOpen() = 0;
+  virtual void Ringing() = 0;
+  virtual void DailyMissionRewardPopupShown() = 0;
+  virtual void UpgradeCar() = 0;
+  virtual void Refueling() = 0;
+  virtual void PowerNotEnough() = 0;
+  virtual void FuelNotEnough() = 0;
+  virtual void UpgradeCarClicked() = 0;
+  virtual void PlayBlind() = 0;
+  virtual void SetRollLevel() = 0;
+  virtual void SetCubeLevel() = 0;
+  virtual void Cracking() = 0;
+};
+void BindAudioHandler(Container& container);

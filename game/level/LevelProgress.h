@@ -1,0 +1,55 @@
+#pragma once
+#include <unordered_set>
+
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+#include "engine/scene/SceneObject.h"
+
+/// Where the progress of one kind of level comes from.
+class LevelPart {
+ public:
+  virtual ~LevelPart() = default;
+  Event<> OnProgressUpdated;
+  virtual int FullProgress() const = 0;
+  virtual int CurrentProgress() const = 0;
+};
+
+/// Progress on a cube level: cubes cut, told every 500.
+class CubesCounter : public LevelPart {
+ public:
+  Event<> OnRestoredProgress;
+  virtual int TotalCountCubes() const = 0;
+  /// A saved level stands again with so many cubes cut.
+  virtual void NotifyCubeCountChanged(int cubeCount) = 0;
+};
+void BindCubesCounter(Container& container);
+
+/// How much of the level's material has been worked through, one event for each unit.
+class LevelProgress {
+ public:
+  virtual ~LevelProgress() = default;
+  Event<int> OnCutCountEvent;
+  Event<> OnValueUpdated;
+  Event<int> OnCutPowerEvent;  // the strength of what was cut
+  virtual int MaxProgressValue() const = 0;
+  virtual int CurrentProgressValue() const = 0;
+  Event<float> OnProgressPercentsChanged;  // from 0 to 1
+  Event<float> OnLevelLoadedWithProgressPercents;
+};
+void BindLevelProgress(Container& container);
+
+/// The level's collectable cubes: gathered, sold, and lying about. The stars follow the sold ones.
+class CollectableCubeProgress {
+ public:
+  virtual ~CollectableCubeProgress() = default;
+  Event<int> OnCollectedCubeCount;
+  Event<int> OnSoldCubeCount;
+  Event<> OnAllCubesCountSet;
+  virtual int CollectedCubeCount() const = 0;
+  virtual std::unordered_set<SceneObject*>& CollectableCubes() = 0;
+  virtual int SoldCubeCount() const = 0;
+  virtual int AllCollectableCubeCount() const = 0;
+  virtual void CubesCollected(int count) = 0;
+  virtual void SetAllCollectableCubesCount(int allCount) = 0;
+};
+void BindCollectableCubeProgress(Container& container);

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+
+/// Drives the vehicle by the joystick. Input flows while no lock and no popup holds it.
+class PlayerController {
+ public:
+  virtual ~PlayerController() = default;
+  virtual bool IsLocked() const = 0;
+  virtual void LockInput() = 0;
+  virtual void UnlockInput() = 0;
+  virtual void OpenPopup() = 0;
+  virtual void ClosePopup() = 0;
+  virtual bool IsMoved() const = 0;
+  Event<> OnFirstMove;  // once a scene
+};
+void BindPlayerController(Container& container);
+
+/// The body's tilt: it leans with changes of speed and direction and swings back.
+class PlayerAnimationController {
+ public:
+  virtual ~PlayerAnimationController() = default;
+  virtual void AddLinearSpeed(float delta) = 0;  // units a second
+  virtual void AddAngularSpeed(float angle) = 0;  // degrees
+};
+void BindPlayerAnimationController(Container& container);
+
+/// The vehicle's speed as cutting lowers it.
+class PlayerSpeedController {
+ public:
+  virtual ~PlayerSpeedController() = default;
+  virtual float ResultSpeed() const = 0;  // units a second; below 0 it backs off
+  /// 0 cuts with ease, 1 and 2 the cube is stronger, 3 the tank is empty.
+  virtual int CutLevel() const = 0;
+};
+void BindPlayerSpeedController(Container& container);
