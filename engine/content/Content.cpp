@@ -3,22 +3,21 @@
 #include <fmt/format.h>
 
 #include <mutex>
-#include <nlohmann/json.hpp>
 #include <sstream>
 #include <unordered_map>
 
 #include "engine/base/Files.h"
 #include "engine/base/RuntimeUtils.h"
 #include "engine/content/ObjectReader.h"
+#include "engine/content/Palette.h"
 #include "engine/scene/Scene.h"
 
 namespace {
 
 class ContentImpl final : public Content, private ContentNames, private SceneSource {
  public:
-  ContentImpl(std::filesystem::path folder, const ComponentTypes& types) : folder_(std::move(folder)), types_(types) {
-    ReadPalette();
-  }
+  ContentImpl(std::filesystem::path folder, const ComponentTypes& types)
+      : folder_(std::move(folder)), types_(types), palette_(ReadPalette(folder_)) {}
 
   // ---- objects
   SceneObject& Create(const TemplateName& name, SceneObject& parent) override {
@@ -180,26 +179,6 @@ class ContentImpl final : public Content, private ContentNames, private SceneSou
       ::ReadRecord(*this, file, row, faults, readRow);
     }
     faults.Throw();
-  }
-
-  void ReadPalette() {
-    const std::optional<std::string> text = Files::Read(folder_ / "palette.json");
-    if (!text) throw ContentError("palette.json:1: there is no such file");
-    const auto groups = nlohmann::json::parse(*text);
-    const auto add = [this](const std::string& name, const std::string& value) {
-      if (!detail::ParseHexColour(value, palette_[name])) {
-        throw ContentError(fmt::format("palette.json:1: {} is \"{}\", but must be #rrggbb", name, value));
-      }
-    };
-    for (const auto& [group, colours] : groups.items()) {
-      for (const auto& [name, value] : colours.items()) {
-        if (value.is_string()) {
-          add(name, value);
-        } else {
-          for (const auto& [part, shade] : value.items()) add(name + "." + part, shade);
-        }
-      }
-    }
   }
 
   std::filesystem::path folder_;

@@ -21,9 +21,9 @@ struct SpritePlace {
   glm::vec2 size{0};  // as drawn by its author, in canvas units
 };
 
-/// A pattern of the content folder: textures/NAME.xml, baked to pixels.
+/// A pattern of the content folder: textures/NAME.svg, baked to pixels.
 struct TextureKind {
-  static constexpr std::string_view Folder = "textures", Ending = ".xml";
+  static constexpr std::string_view Folder = "textures", Ending = ".svg";
 };
 using TextureName = AssetName<TextureKind>;
 

@@ -2,12 +2,16 @@
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
 
+#include "engine/content/Fields.h"
 #include "engine/scene/Component.h"
 #include "engine/view/Picture.h"
+#include "engine/view/ViewSystem.h"
 
 /// Looks along the z axis of its object. The world is left-handed, and this is the one place that knows.
-class Camera : public Component {
+class Camera final : public Component {
  public:
+  explicit Camera(ViewSystem& view) : view_(view) {}
+
   float fieldOfView = 55;  // degrees, from top to bottom
   bool orthographic = false;
   float orthographicSize = 5;  // half the height of what it sees, units
@@ -25,10 +29,16 @@ class Camera : public Component {
 
   glm::mat4 ViewMatrix() const;
   glm::mat4 Projection(float aspect) const;
-  /// Where a point of the world appears: x, y from 0 to 1 from the lower left corner; z is the distance ahead.
+  /// Where a point of the world appears: x, y from 0 to 1 from the lower left corner, z how far ahead it is.
   glm::vec3 WorldToScreen(glm::vec3 point, float aspect) const;
   struct Ray {
     glm::vec3 origin, direction;
   };
   Ray ScreenToRay(glm::vec2 point, float aspect) const;
+
+  void OnEnable() override { view_.Add(*this); }
+  void OnDisable() override { view_.Remove(*this); }
+
+ private:
+  ViewSystem& view_;
 };

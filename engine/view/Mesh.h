@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/content/Fields.h"
+#include "engine/scene/Transform.h"
 
 /// Four parts from 0 to 255 in memory order red, green, blue, alpha.
 struct PackedColour {
@@ -44,6 +45,8 @@ struct MeshData {
   Bounds bounds;
 
   void FindBounds();
+  /// Adds a copy of another mesh, placed and turned. Its parts become one.
+  void Add(const MeshData& other, const Pose& pose);
   /// Normals from the triangles; corners at the same index share one.
   void FindNormals();
 };
@@ -55,6 +58,9 @@ struct ModelKind {
   static constexpr std::string_view Folder = "models", Ending = ".xml";
 };
 using ModelName = AssetName<ModelKind>;
+
+/// A baked model has three parts: solid ones, flat ones on which shadows fall, and flat ones without.
+inline constexpr int BakedPartCount = 3;
 
 /// The baked form of a model.
 std::vector<std::uint8_t> SaveMesh(const MeshData& mesh);

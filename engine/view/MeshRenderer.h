@@ -1,14 +1,15 @@
 #pragma once
 #include <vector>
 
+#include "engine/content/Fields.h"
 #include "engine/scene/Component.h"
 #include "engine/view/Assets.h"
 #include "engine/view/ViewSystem.h"
 
 /// Shows a model at the place of its object, as long as it is active.
-class MeshRenderer : public Component {
+class MeshRenderer final : public Component, private Drawable {
  public:
-  explicit MeshRenderer(ViewSystem& view, Assets& assets) : view_(view), assets_(assets) {}
+  MeshRenderer(ViewSystem& view, Assets& assets) : view_(view), assets_(assets) {}
 
   ModelName mesh;
   Shader shader = Shader::Toy;
@@ -16,25 +17,38 @@ class MeshRenderer : public Component {
   Colour colour;
   Colour farColour;
   bool castsShadow = true;
-  /// Never moves after it has been switched on: its place is worked out once.
+  /// Does not move while it is switched on: its place is worked out once.
   bool stands = false;
-  int order = 0;  // see Material
+  int order = 0;  // of blended ones: lower first
   FIELDS(mesh, shader, texture, colour, farColour, castsShadow, stands, order)
 
-  /// For meshes made during play; replaces `mesh`.
-  void SetMesh(const SharedMesh& shared);
-  const SharedMesh& CurrentMesh() const { return shared_; }
-  /// One for each part of the mesh; missing ones are like the last.
-  std::vector<Material> materials;
-
-  Bounds WorldBounds() const;
+  /// For meshes made during play. Null shows nothing.
+  void SetMesh(const SharedMesh* shared);
+  const SharedMesh* CurrentMesh() const { return shared_; }
+  /// One for each part of the mesh; further parts are like the last one.
+  const std::vector<Material>& Materials() const { return materials_; }
+  void SetMaterials(std::vector<Material> materials);
+  /// Multiplied into all its colours.
+  void SetTint(PackedColour tint);
+  /// After a move of something that stands.
+  void PlaceAgain() { Refresh(); }
 
   void OnWake() override;
   void OnEnable() override;
   void OnDisable() override;
 
  private:
+  void Draw(ViewSystem& view) override;
+  void Refresh();
+  void Show();
+  void Hide();
+
   ViewSystem& view_;
   Assets& assets_;
-  SharedMesh shared_;
+  const SharedMesh* shared_ = nullptr;
+  std::vector<Material> materials_;
+  PackedColour tint_;
+  std::vector<BatchId> batches_;
+  std::vector<std::uint64_t> standing_;
+  bool shown_ = false;
 };

@@ -40,7 +40,7 @@ struct Instance {
   glm::vec4 rows[3];
   PackedColour colour;
 };
-Instance MakeInstance(const glm::mat4& matrix, PackedColour colour = {});
+Instance MakeInstance(const Pose& pose, PackedColour colour = {});
 
 struct MeshBatch {
   MeshId mesh = MeshId::None;
@@ -51,16 +51,18 @@ struct MeshBatch {
   std::uint32_t instanceCount = 0;
 };
 
-/// A corner of what lies flat on the screen or on a board in the world: pictures, letters, rounded boxes.
+/// A corner of what lies flat on the screen or on a board in the world: pictures, letters, rounded boxes, arcs.
 struct SurfaceVertex {
-  enum class Kind : std::uint8_t { Picture, Letter, Box };
+  enum class Kind : std::uint8_t { Picture, Letter, Box, Arc };
 
   glm::vec3 position{0};
-  /// Picture, Letter: place in the texture. Box: distance from its centre.
+  /// Picture, Letter: place in the texture. Box, Arc: distance from the centre.
   glm::vec2 uv{0};
-  /// Picture: x layer of the sprite texture. Letter: x layer of the letter texture, y how much fatter and z how much
-  /// wider with its outline, both as shares of the distance range. Box: x y half its size, z corner radius, w width of
-  /// the outline, which lies inside.
+  /// Picture: x layer of the sprite texture.
+  /// Letter: x layer of the letter texture, y how much fatter and z how much wider with its outline, both as shares of
+  /// the distance range.
+  /// Box: x y half its size, z corner radius, w width of the outline, which lies inside.
+  /// Arc: x radius of its middle line, y half its thickness, z w start and end in turns, clockwise from the bottom.
   glm::vec4 shape{0};
   PackedColour colour;
   PackedColour outline;
@@ -86,9 +88,9 @@ struct View {
   Colour background;
   /// Draws into this texture instead of the screen.
   TextureId target = TextureId::None;
-  /// Blurs what has been drawn before, for full screens.
+  /// Blurs what has been drawn before: full screens lie over the world as over frosted glass.
   bool blursBehind = false;
-  std::vector<MeshBatch> meshes;  // solid ones first, then blended ones in their order
+  std::vector<MeshBatch> meshes;  // in the order in which they are drawn: solid ones first
   std::vector<SurfaceBatch> surfaces;
 };
 
@@ -108,4 +110,5 @@ struct Picture {
   std::vector<std::uint32_t> surfaceIndices;
 
   void Clear();
+  View& AddView();
 };

@@ -1,40 +1,69 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "engine/scene/Runner.h"
-#include "engine/view/Camera.h"
+#include "engine/view/Picture.h"
 #include "engine/view/Renderer.h"
 
 class Camera;
 
-/// Something that adds to each picture: models, particles, lines, the interface.
+/// Copies of one mesh part with one material, drawn together. Whoever shows something asks for its batch once and then
+/// only adds places.
+struct BatchKey {
+  MeshId mesh = MeshId::None;
+  int part = 0;
+  Material material;
+  bool castsShadow = true;
+  int layer = 0;
+  friend bool operator==(const BatchKey&, const BatchKey&) = default;
+};
+using BatchId = std::uint32_t;
+
+/// Something that moves and so gives its places anew for each picture.
 class Drawable {
  public:
-  /// Once for each view of the world. `camera` is the one that looks.
-  virtual void Draw(Picture& picture, View& view, const Camera& camera) = 0;
-  virtual int Layer() const = 0;
+  virtual void Draw(class ViewSystem& view) = 0;
 
  protected:
   ~Drawable() = default;
 };
 
-/// Collects what the cameras see and hands it to the renderer.
+/// Something that lies over the world and adds views of its own to each picture: the interface.
+class Overlay {
+ public:
+  virtual void Draw(Picture& picture) = 0;
+
+ protected:
+  ~Overlay() = default;
+};
+
+/// Collects what the cameras see and hands it to the renderer, once for each picture.
 class ViewSystem : public FrameSystem {
  public:
+  virtual BatchId Batch(const BatchKey& key) = 0;
+
+  /// Stands until it is taken away: costs nothing per picture but its drawing.
+  virtual std::uint64_t AddStanding(BatchId batch, const Instance& instance) = 0;
+  virtual void RemoveStanding(std::uint64_t standing) = 0;
+
   virtual void Add(Drawable& drawable) = 0;
   virtual void Remove(Drawable& drawable) = 0;
+  /// For drawables, while they draw.
+  virtual void AddMoving(BatchId batch, const Instance& instance) = 0;
+  /// Flat things in the world, such as titles: corners in world places. For drawables, while they draw.
+  virtual void AddSurface(std::span<const SurfaceVertex> corners, std::span<const std::uint32_t> indices) = 0;
+
   virtual void Add(Camera& camera) = 0;
   virtual void Remove(Camera& camera) = 0;
+  virtual void SetOverlay(Overlay* overlay) = 0;
 
-  /// The screen's size in pixels.
-  virtual glm::ivec2 ScreenSize() const = 0;
-  virtual float Aspect() const = 0;
+  virtual glm::ivec2 ScreenSize() const = 0;  // pixels
+  float Aspect() const { return static_cast<float>(ScreenSize().x) / static_cast<float>(ScreenSize().y); }
   /// Shadows fall within a square round this point.
   virtual void SetShadowCentre(glm::vec3 centre) = 0;
   /// Draws a camera that has a target, now.
   virtual void DrawNow(Camera& camera) = 0;
-
-  /// A mesh batch of one material; equal ones are drawn together.
-  virtual void AddInstance(View& view, MeshId mesh, int part, const Material& material, bool castsShadow,
-                           const Instance& instance) = 0;
 };
+
+std::unique_ptr<ViewSystem> MakeViewSystem(Renderer& renderer, Clock& clock, const Light& light);

@@ -11,7 +11,7 @@ constexpr int Count = CubesTypeCount;
 constexpr std::array<InLevelObjectType, Count> MakeCollectableTypes() {
   std::array<InLevelObjectType, Count> types{};
   std::size_t next = 0;
-  for (const auto [first, last] : {std::pair{64, 82}, {118, 133}, {176, 185}, {206, 215}}) {
+  for (const auto& [first, last] : {std::pair{64, 82}, {118, 133}, {176, 185}, {206, 215}}) {
     for (int value = first; value <= last; ++value) types[next++] = static_cast<InLevelObjectType>(value);
   }
   return types;
@@ -20,8 +20,8 @@ constexpr std::array<InLevelObjectType, Count> CollectableTypes = MakeCollectabl
 
 constexpr std::array<CubesType, Count> MakeDefaultOrder() {
   using enum CubesType;
-  std::array<CubesType, Count> order{Craft, BlueGuy, Burger, Watermelon, Corn,  Bricks, Glow, Alphabet, Bush, Studs,
-                                     Key,   Cheese,  Book,   Smile,      Ice,   Box,    Gift, TV,       Safe};
+  std::array<CubesType, Count> order{Craft, BlueGuy, Burger, Watermelon, Corn, Bricks, Glow, Alphabet, Bush, Studs,
+                                     Key,   Cheese,  Book,   Smile,      Ice,  Box,    Gift, TV,       Safe};
   std::size_t next = 19;
   for (int value = 0; value <= 9; ++value) order[next++] = static_cast<CubesType>(value);
   for (int value = 11; value <= 36; ++value) order[next++] = static_cast<CubesType>(value);
@@ -47,14 +47,20 @@ std::array<InLevelObjectType, Count> MakeConversions() {
 
 }  // namespace
 
-std::span<const InLevelObjectType> CollectableObjectTypes() { return CollectableTypes; }
-std::span<const CubesType> DefaultCubesOrder() { return DefaultOrder; }
+std::span<const InLevelObjectType> CollectableObjectTypes() {
+  return CollectableTypes;
+}
+std::span<const CubesType> DefaultCubesOrder() {
+  return DefaultOrder;
+}
 
 InLevelObjectType ToInLevelObjectType(CubesType type) {
   static const std::array<InLevelObjectType, Count> conversions = MakeConversions();
   return conversions[static_cast<std::size_t>(type)];
 }
 
-std::optional<CubesType> TryGetCubeTypeFromId(std::string_view id) { return EnumFromName<CubesType>(id); }
+std::optional<CubesType> TryGetCubeTypeFromId(std::string_view id) {
+  return EnumFromName<CubesType>(id);
+}
 
 }  // namespace CubesCuttingUtils

@@ -3,7 +3,8 @@
 #include "engine/scene/SceneObject.h"
 #include "game/level/InLevelObjectType.h"
 
-/// Gives pooled objects the look of one of the level's materials. `power` is the material's number on this level, from 0.
+/// Gives pooled objects the look of one of the level's materials. `power` is the material's number on this level, from
+/// 0.
 class CubesTypeChanger {
  public:
   virtual ~CubesTypeChanger() = default;

@@ -68,4 +68,6 @@ constexpr bool IsPalette(InLevelObjectType kind) {
 constexpr bool IsCollected(InLevelObjectType kind) {
   return kind == InLevelObjectType::CollectedCube || EnumName(kind).starts_with("Collected");
 }
-constexpr bool IsCollectable(InLevelObjectType kind) { return EnumName(kind).starts_with("Collectable"); }
+constexpr bool IsCollectable(InLevelObjectType kind) {
+  return EnumName(kind).starts_with("Collectable");
+}

@@ -24,8 +24,8 @@ struct LevelProgressData {
   bool p = false;
 };
 
-/// The level in progress as it will be saved: every block, cube and collectable, what the trunk holds, where the vehicle
-/// stands. Whoever changes the level tells it at once, so that a save at any moment is whole.
+/// The level in progress as it will be saved: every block, cube and collectable, what the trunk holds, where the
+/// vehicle stands. Whoever changes the level tells it at once, so that a save at any moment is whole.
 class LevelStateHandler {
  public:
   virtual ~LevelStateHandler() = default;

@@ -20,7 +20,7 @@ void BindPlayerController(Container& container);
 class PlayerAnimationController {
  public:
   virtual ~PlayerAnimationController() = default;
-  virtual void AddLinearSpeed(float delta) = 0;  // units a second
+  virtual void AddLinearSpeed(float delta) = 0;   // units a second
   virtual void AddAngularSpeed(float angle) = 0;  // degrees
 };
 void BindPlayerAnimationController(Container& container);

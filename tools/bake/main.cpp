@@ -1,13 +1,23 @@
-#include <filesystem>
+#include <exception>
 #include <iostream>
 
-/// bake SOURCE TARGET: makes the content folder that the game reads from the one that people edit.
+#include "tools/bake/Baker.h"
+
+/// bake SOURCE TARGET: makes the content folder that the game reads from the one that people edit. Only what has
+/// changed is made again; a fault stops the build with its file and line.
 int main(int count, char** arguments) {
-  namespace fs = std::filesystem;
   if (count != 3) {
     std::cerr << "usage: bake SOURCE TARGET\n";
     return 1;
   }
-  fs::create_directories(arguments[2]);
-  fs::copy(arguments[1], arguments[2], fs::copy_options::recursive | fs::copy_options::update_existing);
+  try {
+    Baker baker(arguments[1], arguments[2]);
+    BakeModels(baker);
+    BakeTextures(baker);
+    BakeSprites(baker);
+    CopyTexts(baker);
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
 }

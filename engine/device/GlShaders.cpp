@@ -1,0 +1,256 @@
+#include "engine/device/GlShaders.h"
+
+namespace GlShaders {
+
+std::string MeshVertex() {
+  return R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 colour;
+layout(location = 3) in vec2 uv;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+layout(location = 7) in vec4 tint;
+uniform mat4 toClip;
+uniform vec4 textureArea;
+out vec3 place;
+out vec3 facing;
+out vec4 paint;
+out vec2 at;
+void main() {
+  vec4 local = vec4(position, 1.);
+  place = vec3(dot(row0, local), dot(row1, local), dot(row2, local));
+  facing = vec3(dot(row0.xyz, normal), dot(row1.xyz, normal), dot(row2.xyz, normal));
+  paint = vec4(colour.rgb * tint.rgb, colour.a * tint.a);
+  at = uv * textureArea.xy + textureArea.zw;
+  gl_Position = toClip * vec4(place, 1.);
+}
+)";
+}
+
+std::string MeshFragment() {
+  return R"(
+in vec3 place;
+in vec3 facing;
+in vec4 paint;
+in vec2 at;
+uniform vec3 eye, toSun, sun, sky, ground, fog;
+uniform vec4 materialColour;
+uniform vec3 farColour;
+uniform mat4 toShadow;
+uniform highp sampler2DShadow shadowMap;
+uniform sampler2D picture;
+uniform float time;
+out vec4 result;
+
+float Shade(vec3 n) {
+#ifdef SHADOWS
+  vec3 q = (toShadow * vec4(place + n * .06, 1.)).xyz * .5 + .5;
+  q.z -= .0006;
+  if (any(lessThan(q, vec3(.002))) || any(greaterThan(q, vec3(.998)))) return 1.;
+#ifdef SOFT
+  float r = 1.1 / float(textureSize(shadowMap, 0).x);
+  return .25 * (texture(shadowMap, q + vec3(-r, -.4 * r, 0)) + texture(shadowMap, q + vec3(.4 * r, -r, 0)) +
+                texture(shadowMap, q + vec3(r, .4 * r, 0)) + texture(shadowMap, q + vec3(-.4 * r, r, 0)));
+#else
+  return texture(shadowMap, q);
+#endif
+#else
+  return 1.;
+#endif
+}
+
+void main() {
+  vec3 view = eye - place;
+  float distance = length(view);
+  vec3 colour = paint.rgb * materialColour.rgb;
+  float alpha = 1.;
+#ifdef TEXTURED
+  vec3 n = normalize(facing);
+  // Far cubes become their mean colour, so that patterns never flicker; their front sides stay as they are.
+  float far = .9 * smoothstep(50., 115., distance) * step(.3, n.y + abs(n.x));
+  colour *= mix(texture(picture, at).rgb, farColour, far);
+#endif
+  vec3 c = colour * colour;
+#ifdef FLAT
+  alpha = paint.a * materialColour.a;
+#ifdef PICTURED
+  vec4 texel = texture(picture, at);
+  c *= texel.rgb * texel.rgb;
+  alpha *= texel.a;
+#endif
+#ifdef SHADOWED
+  c *= sun * toSun.y * Shade(vec3(0, 1, 0)) + sky;
+#endif
+#ifdef WATER
+  vec2 w = place.xz;
+  float wave = sin(w.x * .35 + sin(w.y * .22 + time * .5) * 1.7 + time * .35) * sin(w.y * .31 - time * .28);
+  c = mix(c, vec3(1.), .07 * smoothstep(.72, .8, wave) * (1. - smoothstep(70., 150., distance)));
+#endif
+#else
+#ifndef TEXTURED
+  vec3 n = normalize(facing);
+#endif
+  vec3 v = view / distance;
+  float shadow = Shade(n);
+  float gloss = min(paint.a, 1.);
+  c = c * (sun * max(dot(n, toSun), 0.) * shadow + mix(ground, sky, n.y * .5 + .5));
+#ifdef GLOSS
+  c += sun * gloss * (.7 * shadow * pow(max(dot(n, normalize(v + toSun)), 0.), 40.) +
+                      .16 * pow(1. - max(dot(n, v), 0.), 3.));
+#endif
+#ifdef GLASS
+  alpha = materialColour.a;
+#endif
+#endif
+  c = mix(c, fog, .85 * clamp((distance - 90.) / 240., 0., 1.));
+  c = min(c, .8) + .2 * (1. - exp(-max(c - .8, 0.) / .2));
+  result = vec4(sqrt(c) * alpha, alpha);
+}
+)";
+}
+
+std::string ShadowVertex() {
+  return R"(
+layout(location = 0) in vec3 position;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+uniform mat4 toClip;
+void main() {
+  vec4 local = vec4(position, 1.);
+  gl_Position = toClip * vec4(dot(row0, local), dot(row1, local), dot(row2, local), 1.);
+}
+)";
+}
+std::string ShadowFragment() {
+  return "void main() {}\n";
+}
+
+std::string SurfaceVertex() {
+  return R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 shape;
+layout(location = 3) in vec4 colour;
+layout(location = 4) in vec4 outline;
+layout(location = 5) in float kind;
+uniform mat4 toClip;
+out vec2 at;
+out vec4 form;
+out vec4 face;
+out vec4 edge;
+flat out int what;
+void main() {
+  at = uv;
+  form = shape;
+  face = colour;
+  edge = outline;
+  what = int(kind + .5);
+  gl_Position = toClip * vec4(position, 1.);
+}
+)";
+}
+
+std::string SurfaceFragment() {
+  return R"(
+in vec2 at;
+in vec4 form;
+in vec4 face;
+in vec4 edge;
+flat in int what;
+uniform highp sampler2DArray sprites;
+uniform highp sampler2DArray letters;
+uniform sampler2D picture;
+uniform bool hasPicture;
+out vec4 result;
+
+vec4 Over(vec4 upper, vec4 lower) { return upper + lower * (1. - upper.a); }
+vec4 Cover(vec4 colour, float share) { return vec4(colour.rgb, 1.) * colour.a * share; }
+
+void main() {
+  // All lookups stand before the branches: their derivatives need neighbours that went the same way.
+  vec4 sprite = texture(sprites, vec3(at, form.x));
+  float field = texture(letters, vec3(at, form.x)).r;
+  float fieldStep = max(fwidth(field), .004) * .7;
+  float unit = max(max(length(dFdx(at)), length(dFdy(at))), 1e-5);
+  if (what == 0) {
+    if (hasPicture) sprite = texture(picture, at);
+    result = sprite * vec4(face.rgb * face.a, face.a);
+  } else if (what == 1) {
+    float inner = .5 - form.y;
+    float outer = inner - form.z;
+    vec4 sign = Cover(face, smoothstep(inner - fieldStep, inner + fieldStep, field));
+    vec4 rim = form.z > 0. ? Cover(edge, smoothstep(outer - fieldStep, outer + fieldStep, field)) : vec4(0.);
+    result = Over(sign, rim);
+  } else if (what == 2) {
+    vec2 q = abs(at) - form.xy + form.z;
+    float outside = length(max(q, 0.)) + min(max(q.x, q.y), 0.) - form.z;
+    float whole = clamp(.5 - outside / unit, 0., 1.);
+    float inside = form.w > 0. ? clamp(.5 - (outside + form.w) / unit, 0., 1.) : 1.;
+    result = mix(vec4(edge.rgb, 1.) * edge.a, vec4(face.rgb, 1.) * face.a, inside) * whole;
+  } else {
+    // Clockwise from the bottom; the ends are round.
+    const float turn = 6.2831853;
+    float middle = (form.z + form.w) * .5;
+    float half_ = (form.w - form.z) * .5;
+    float angle = atan(-at.x, -at.y) / turn;
+    float off = abs(fract(angle - middle + .5) - .5);
+    float outside;
+    if (off <= half_) {
+      outside = abs(length(at) - form.x) - form.y;
+    } else {
+      float first = form.z * turn, last = form.w * turn;
+      vec2 a = -form.x * vec2(sin(first), cos(first));
+      vec2 b = -form.x * vec2(sin(last), cos(last));
+      outside = min(length(at - a), length(at - b)) - form.y;
+    }
+    result = Cover(face, clamp(.5 - outside / unit, 0., 1.));
+  }
+  if (result.a < .002) discard;
+}
+)";
+}
+
+std::string ScreenVertex() {
+  return R"(
+out vec2 at;
+void main() {
+  at = vec2(gl_VertexID == 1 ? 2. : 0., gl_VertexID == 2 ? 2. : 0.);
+  gl_Position = vec4(at * 2. - 1., 0., 1.);
+}
+)";
+}
+
+std::string CopyFragment() {
+  return R"(
+in vec2 at;
+uniform sampler2D picture;
+out vec4 result;
+void main() { result = vec4(texture(picture, at).rgb, 1.); }
+)";
+}
+
+std::string BlurFragment() {
+  return R"(
+in vec2 at;
+uniform sampler2D picture;
+out vec4 result;
+void main() {
+  vec2 texel = 1. / vec2(textureSize(picture, 0));
+  vec3 sum = vec3(0.);
+  float weights = 0.;
+  for (int x = -2; x <= 2; ++x) {
+    for (int y = -2; y <= 2; ++y) {
+      float weight = exp(-float(x * x + y * y) * .25);
+      sum += texture(picture, at + vec2(x, y) * texel).rgb * weight;
+      weights += weight;
+    }
+  }
+  result = vec4(sum / weights, 1.);
+}
+)";
+}
+
+}  // namespace GlShaders

@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+/// The programs of the renderer, in OpenGL ES 3.0. Colours are squared when they enter and the result is rooted, so
+/// light adds up as it should.
+namespace GlShaders {
+
+/// Defines chosen for a program stand before its source: "TEXTURED", "FLAT" ...
+std::string MeshVertex();
+std::string MeshFragment();
+std::string ShadowVertex();
+std::string ShadowFragment();
+std::string SurfaceVertex();
+std::string SurfaceFragment();
+std::string ScreenVertex();  // a triangle over the whole screen
+std::string CopyFragment();  // a picture as it is
+std::string BlurFragment();
+
+}  // namespace GlShaders

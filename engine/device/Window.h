@@ -1,0 +1,37 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/device/GlRenderer.h"
+#include "engine/scene/Device.h"
+#include "engine/ui/Input.h"
+
+/// The window with its renderer, the input that comes through it, and what the machine around it can do.
+class Window {
+ public:
+  virtual ~Window() = default;
+
+  virtual GlRenderer& GetRenderer() = 0;
+  virtual Device& GetDevice() = 0;
+
+  /// Puts what fingers and keys have done into the queue. Tells when the application goes to the background (true) and
+  /// returns. False when the player has closed the window.
+  virtual bool TakeEvents(InputQueue& input, const std::function<void(bool paused)>& paused) = 0;
+  /// Shows what has been drawn, in step with the screen.
+  virtual void Show() = 0;
+};
+
+struct WindowSettings {
+  std::string title;
+  glm::ivec2 size{540, 960};
+  bool visible = true;  // false: no display is needed, pictures are read back
+  RenderQuality quality;
+  std::string language;  // instead of the system's; empty: the system's
+};
+
+/// Throws std::runtime_error when there is no display or no OpenGL ES 3.
+std::unique_ptr<Window> MakeWindow(const WindowSettings& settings);
+
+void SavePicture(const ImageData& image, const std::filesystem::path& file);

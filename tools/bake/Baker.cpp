@@ -1,0 +1,51 @@
+#include "tools/bake/Baker.h"
+
+#include <fstream>
+
+#include "engine/base/Files.h"
+#include "engine/content/Palette.h"
+
+namespace fs = std::filesystem;
+
+Baker::Baker(fs::path source, fs::path target)
+    : source_(std::move(source)), target_(std::move(target)), palette_(ReadPalette(source_)) {
+  changed_ = std::max(fs::last_write_time(source_ / "palette.json"), fs::last_write_time("/proc/self/exe"));
+}
+
+bool Baker::IsStale(const std::string& output, const std::string& input) const {
+  std::error_code missing;
+  const auto made = fs::last_write_time(target_ / output, missing);
+  return missing || made < changed_ || made < fs::last_write_time(source_ / input);
+}
+
+void Baker::Write(const std::string& output, std::string_view bytes) const {
+  fs::create_directories((target_ / output).parent_path());
+  std::ofstream(target_ / output, std::ios::binary).write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+}
+
+const ContentFile& Baker::Template(const std::string& name) {
+  const auto found = models_.find(name);
+  if (found != models_.end()) return found->second;
+  return models_[name] = ReadElements(source_, "models/" + name + ".xml");
+}
+
+bool Baker::HasFile(std::string_view folder, std::string_view name, std::string_view ending) {
+  return fs::exists(source_ / folder / (std::string(name) + std::string(ending)));
+}
+
+bool Baker::LookUpColour(std::string_view name, Colour& colour) {
+  const auto found = palette_.find(std::string(name));
+  if (found != palette_.end()) colour = found->second;
+  return found != palette_.end();
+}
+
+void CopyTexts(Baker& baker) {
+  for (const auto& entry : fs::recursive_directory_iterator(baker.Source())) {
+    if (!entry.is_regular_file()) continue;
+    const std::string path = fs::relative(entry.path(), baker.Source());
+    std::error_code missing;
+    if (fs::last_write_time(baker.Target() / path, missing) >= entry.last_write_time() && !missing) continue;
+    fs::create_directories((baker.Target() / path).parent_path());
+    fs::copy_file(entry.path(), baker.Target() / path, fs::copy_options::overwrite_existing);
+  }
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+#include "engine/content/ObjectReader.h"
+
+/// What all bakers share: where things are, the palette, and when something has to be made again.
+class Baker final : public ContentNames {
+ public:
+  Baker(std::filesystem::path source, std::filesystem::path target);
+
+  const std::filesystem::path& Source() const { return source_; }
+  const std::filesystem::path& Target() const { return target_; }
+
+  /// Whether `output` is missing or older than this file, the palette or the baker itself.
+  bool IsStale(const std::string& output, const std::string& input) const;
+  void Write(const std::string& output, std::string_view bytes) const;
+
+  const ContentFile& Template(const std::string& name) override;  // of models: the files that `use` names
+  bool HasFile(std::string_view folder, std::string_view name, std::string_view ending) override;
+  bool LookUpColour(std::string_view name, Colour& colour) override;
+
+ private:
+  std::filesystem::path source_, target_;
+  std::filesystem::file_time_type changed_;  // of the palette or the baker, the later one
+  std::unordered_map<std::string, Colour> palette_;
+  std::unordered_map<std::string, ContentFile> models_;
+};
+
+void BakeModels(Baker& baker);
+void BakeTextures(Baker& baker);
+void BakeSprites(Baker& baker);
+/// Files that the game reads as they are written.
+void CopyTexts(Baker& baker);
