@@ -41,12 +41,17 @@ class Content {
   /// A copy of a live object with all below. References inside it point into the copy; subscriptions are not copied.
   virtual SceneObject& Copy(const SceneObject& object, SceneObject* parent) = 0;
 
+  /// A record from any XML file of the content folder.
+  template <class T>
+  T Record(const std::string& path) {
+    T record{};
+    ReadRecord(path, [&](RecordReader& reader) { reader.Read(record); });
+    return record;
+  }
   /// A record from settings/NAME.xml.
   template <class T>
   T Settings(const std::string& name) {
-    T record{};
-    ReadRecord("settings/" + name + ".xml", [&](RecordReader& reader) { reader.Read(record); });
-    return record;
+    return Record<T>("settings/" + name + ".xml");
   }
   /// Rows from tables/NAME.txt: the first line names the fields, then one row a line; # begins a comment.
   template <class T>

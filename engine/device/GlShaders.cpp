@@ -166,7 +166,6 @@ uniform sampler2D picture;
 uniform bool hasPicture;
 out vec4 result;
 
-vec4 Over(vec4 upper, vec4 lower) { return upper + lower * (1. - upper.a); }
 vec4 Cover(vec4 colour, float share) { return vec4(colour.rgb, 1.) * colour.a * share; }
 
 void main() {
@@ -179,11 +178,8 @@ void main() {
     if (hasPicture) sprite = texture(picture, at);
     result = sprite * vec4(face.rgb * face.a, face.a);
   } else if (what == 1) {
-    float inner = .5 - form.y;
-    float outer = inner - form.z;
-    vec4 sign = Cover(face, smoothstep(inner - fieldStep, inner + fieldStep, field));
-    vec4 rim = form.z > 0. ? Cover(edge, smoothstep(outer - fieldStep, outer + fieldStep, field)) : vec4(0.);
-    result = Over(sign, rim);
+    float border = .5 - form.y;
+    result = Cover(face, smoothstep(border - fieldStep, border + fieldStep, field));
   } else if (what == 2) {
     vec2 q = abs(at) - form.xy + form.z;
     float outside = length(max(q, 0.)) + min(max(q.x, q.y), 0.) - form.z;

@@ -56,6 +56,7 @@ class SceneObject final : public Trackable {
   SceneObject* FirstChild() const { return firstChild_; }
   SceneObject* LastChild() const { return lastChild_; }
   SceneObject* Next() const { return next_; }
+  SceneObject* Previous() const { return previous_; }
   /// Null outside the range. Walks the children: iterate over Children() instead where there are many.
   SceneObject* Child(int index) const;
   /// A child by name, or a descendant by a path such as "Panel/Close"; active or not.

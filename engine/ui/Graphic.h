@@ -1,42 +1,59 @@
 #pragma once
+#include <span>
+#include <vector>
+
 #include "engine/content/Fields.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Rect.h"
 #include "engine/view/Picture.h"
 
-/// Takes the triangles of one graphic, in units of its rectangle, from its pivot.
+/// Takes the triangles of one graphic, in units of its rectangle, from its pivot. Areas are lower left and upper right
+/// corner.
 class SurfaceBuilder {
  public:
-  /// `area`: lower left and upper right corner. `uv` likewise.
-  virtual void Picture(glm::vec4 area, glm::vec4 uv, int layer, Colour colour) = 0;
-  virtual void Letter(glm::vec4 area, glm::vec4 uv, int layer, Colour colour, Colour outline, float fatter,
-                      float wider) = 0;
-  virtual void Box(glm::vec4 area, float radius, Colour colour, float outlineWidth = 0, Colour outline = {}) = 0;
+  void Picture(glm::vec4 area, glm::vec4 uv, int layer, Colour colour);
+  /// `fatter` is a share of the letters' distance range.
+  void Letter(glm::vec4 area, glm::vec4 uv, int layer, Colour colour, float fatter);
+  void Box(glm::vec4 area, float radius, Colour colour, float outlineWidth = 0, Colour outline = {});
+  /// A box whose colour runs from the lower to the upper edge.
+  void Shade(glm::vec4 area, Colour lower, Colour upper);
+  /// With round ends; start and end in turns, clockwise from the bottom.
+  void Arc(glm::vec2 centre, float radius, float thickness, float start, float end, Colour colour);
   /// Any shape: corners and triangles of your own.
-  virtual void Triangles(std::span<const SurfaceVertex> corners, std::span<const std::uint32_t> indices) = 0;
+  void Triangles(std::span<const SurfaceVertex> corners, std::span<const std::uint32_t> indices);
 
- protected:
-  ~SurfaceBuilder() = default;
+  std::vector<SurfaceVertex> corners;
+  std::vector<std::uint32_t> indices;
+
+ private:
+  void Quad(glm::vec4 area, glm::vec4 uv, const SurfaceVertex& like);
 };
 
-/// Something drawn in its rectangle: a picture, a text, a box. Later siblings lie over earlier ones, children over
-/// their parents.
+/// Something drawn in its rectangle: a picture, a text, a box. Later siblings lie over earlier ones, children over their
+/// parents.
 class Graphic : public Component {
  public:
   Colour colour;
-  /// Whether a finger on it is kept from what lies behind.
+  /// Keeps a finger on it from what lies behind.
   bool catchesPointer = false;
 
-  void SetColour(Colour value);
-  /// Call it when `Build` would give something else than before. Moving, resizing and fading are noticed without.
+  void SetColour(Colour value) {
+    colour = value;
+    Changed();
+  }
+  /// Call it when `Build` would give something else than before. A new size is noticed without.
   void Changed() { changed_ = true; }
 
-  /// Draws itself. Called only when something has changed.
-  virtual void Build(SurfaceBuilder& builder) = 0;
+  /// Draws itself; called only when something has changed.
+  virtual void Build(SurfaceBuilder& builder, glm::vec4 area) = 0;
+  /// Pictures come from here instead of the sprites.
+  virtual TextureId Texture() const { return TextureId::None; }
 
-  Rect& GetRect() const { return *Object().Get<Rect>(); }
+  /// The triangles for this area, built anew when needed.
+  const SurfaceBuilder& Built(glm::vec4 area);
 
  private:
-  friend class CanvasDrawer;
+  SurfaceBuilder built_;
+  glm::vec4 builtArea_{0};
   bool changed_ = true;
 };

@@ -29,6 +29,9 @@ class Rect final : public Component, public PlaceKeeper {
   glm::vec2 size{100, 100};  // beyond the distance of the anchors: the whole size when they are one point
   FIELDS(anchors, pivot, position, size)
 
+  /// Moves what is drawn, with all below, and nothing else: a pressed button sinks.
+  glm::vec2 shift{0};
+
   void SetAnchors(Anchors value);
   void SetPivot(glm::vec2 value);
   void SetPosition(glm::vec2 value);

@@ -30,5 +30,7 @@ class Baker final : public ContentNames {
 void BakeModels(Baker& baker);
 void BakeTextures(Baker& baker);
 void BakeSprites(Baker& baker);
+/// The signs that the texts use, from the installed fonts.
+void BakeLetters(Baker& baker);
 /// Files that the game reads as they are written.
 void CopyTexts(Baker& baker);

@@ -15,6 +15,7 @@ int main(int count, char** arguments) {
     BakeModels(baker);
     BakeTextures(baker);
     BakeSprites(baker);
+    BakeLetters(baker);
     CopyTexts(baker);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

@@ -1,0 +1,25 @@
+#include "engine/content/ComponentTypes.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphics.h"
+#include "engine/ui/Layouts.h"
+#include "engine/ui/UiSystem.h"
+
+void AddUiComponents(ComponentTypes& types) {
+  types.Add<Rect>();
+  types.Add<Canvas>();
+  types.Add<SafeArea>();
+  types.Add<CanvasGroup>();
+  types.Add<Mask>();
+  types.Add<Image>();
+  types.Add<RawImage>();
+  types.Add<Panel>();
+  types.Add<Shade>();
+  types.Add<Gauge>();
+  types.Add<Label>();
+  types.Add<Button>();
+  types.Add<Slider>();
+  types.Add<ScrollView>();
+  types.Add<Joystick>();
+  types.Add<ListLayout>();
+  types.Add<GridLayout>();
+}
