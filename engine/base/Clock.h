@@ -53,6 +53,9 @@ class Clock {
   float TimeScale() const { return static_cast<float>(timeScale_); }
   void SetTimeScale(float scale) { timeScale_ = scale; }
 
+  /// How far the frame lies between the last physics step and the next one, 0 to 1.
+  float StepShare() const { return static_cast<float>(stepTicks_ / StepTicks); }
+
   /// For the frame loop alone.
   void BeginFrame();
   bool StepIsDue() const { return stepTicks_ >= StepTicks; }

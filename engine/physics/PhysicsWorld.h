@@ -7,6 +7,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Runner.h"
 
+class ComponentTypes;
+
 /// Bodies and contacts of the active scene, in steps of 0.02 s.
 ///
 /// Contacts of a step are collected first and raised afterwards, ordered by the moving one and then by place, never by
@@ -15,24 +17,26 @@
 /// trigger is entered in the next step.
 class PhysicsWorld : public FrameSystem {
  public:
+  static constexpr float StepSeconds = 0.02f;
   static constexpr int LayerCount = 32;
+  static constexpr float FastestSpin = 7;  // radians a second
 
-  virtual glm::vec3 Gravity() const = 0;  // units a second, squared
-  virtual void SetGravity(glm::vec3 gravity) = 0;
+  glm::vec3 gravity{0, -20, 0};  // units a second, squared
 
   /// Whether two layers meet at all. May change during play; all do at first.
   virtual void SetLayersMeet(int a, int b, bool meet) = 0;
   /// These two never meet from now on.
   virtual void Ignore(Collider& a, Collider& b) = 0;
 
-  /// Colliders in a turned box, nearest to its centre first. `layers`: one bit a layer.
-  virtual std::vector<Collider*> OverlapBox(glm::vec3 centre, glm::vec3 halfSize, glm::quat rotation, int layers) = 0;
-  struct Hit {
-    Collider* collider = nullptr;
-    float distance = 0;
-  };
-  /// Nearest first.
-  virtual std::vector<Hit> RayAll(glm::vec3 origin, glm::vec3 direction, float length, int layers) = 0;
+  /// Colliders that a turned box touches, nearest to its centre first. `layers`: one bit a layer.
+  virtual std::vector<Collider*> OverlapBox(const TurnedBox& box, int layers) = 0;
+
+  // ---- for colliders and bodies
+  virtual void Add(Collider& collider) = 0;
+  virtual void Remove(Collider& collider) = 0;
+  virtual void Add(Body& body) = 0;
+  virtual void Remove(Body& body) = 0;
 };
 
 std::unique_ptr<PhysicsWorld> MakePhysicsWorld(Clock& clock);
+void AddPhysicsComponents(ComponentTypes& types);

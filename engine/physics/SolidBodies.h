@@ -1,0 +1,34 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/LooseBodies.h"
+
+/// Bullet's part of the world: solid bodies and what stands in their way.
+class SolidBodies {
+ public:
+  SolidBodies();
+  ~SolidBodies();
+
+  void Add(Collider& collider);
+  void Remove(Collider& collider);
+  void Add(Body& body);
+  void Remove(Body& body);
+  void Step(glm::vec3 gravity);
+  void SetLayersMeet(int a, int b, bool meet);
+
+  /// All solid boxes, for the loose bodies.
+  const std::vector<LooseBodies::Obstacle>& Obstacles();
+  const std::vector<Body*>& All() const { return bodies_; }
+
+ private:
+  struct Bullet;
+  void Join(Body& body);
+  void Leave(Body& body);
+  std::unique_ptr<Bullet> bullet_;
+  std::vector<Body*> bodies_;
+  std::vector<Collider*> colliders_;  // solid ones
+  std::vector<LooseBodies::Obstacle> obstacles_;
+};
