@@ -1,3 +1,144 @@
-int main() {
+#include <fmt/format.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <memory>
+#include <thread>
+
+#include "app/WindowMachine.h"
+#include "program/Folders.h"
+#include "program/Gallery.h"
+#include "program/Options.h"
+#include "program/Play.h"
+#include "program/Script.h"
+
+namespace {
+
+constexpr glm::ivec2 WindowSize{540, 960};
+constexpr int MostFramesToCatchUp = 4;  // after that a slow machine lets time slip
+
+WindowSettings WindowOf(const Options& options, bool visible) {
+  WindowSettings settings;
+  settings.title = "Pelloram";
+  settings.size = options.size.x > 0 ? options.size : visible ? WindowSize : WindowSize * 2;
+  settings.visible = visible;
+  settings.language = options.language;
+  return settings;
+}
+
+std::unique_ptr<Machine> NullMachine(const Options& options) {
+  DeviceFacts facts;
+  if (options.size.x > 0) facts.screenSize = options.size;
+  if (!options.language.empty()) facts.language = options.language;
+  return MakeNullMachine(facts);
+}
+
+Program::Settings ProgramSettings(const Options& options, const std::filesystem::path& data) {
+  Program::Settings settings;
+  settings.content = ContentFolder();
+  settings.data = data;
+  settings.start.development = options.IsDevelopment();
+  settings.start.stopsAtDiagnostics = options.diagnostics;
+  settings.start.level = options.level;
+  settings.seed = options.seed;
+  if (options.seed == 0) settings.seed = static_cast<std::uint64_t>(MakeSystemTimeSource()->UtcNow().Ticks());
+  return settings;
+}
+
+/// In step with the clock: as many game frames as are due, then one picture.
+void PlayInWindow(const Options& options, const std::filesystem::path& data) {
+  WindowMachine machine(WindowOf(options, true));
+  Program program(machine, ProgramSettings(options, data));
+  using Clock = std::chrono::steady_clock;
+  constexpr auto frame = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1 / 60.));
+  const auto paused = [&](bool pause) { program.Pause(pause); };
+  auto due = Clock::now();
+  while (!program.IsQuitting()) {
+    if (!machine.GetWindow().TakeEvents(program.Input(), paused)) break;
+    const auto now = Clock::now();
+    if (now < due) {
+      std::this_thread::sleep_until(due);
+      continue;
+    }
+    if (now - due > frame * MostFramesToCatchUp) due = now - frame * (MostFramesToCatchUp - 1);
+    int frames = 0;
+    for (; due <= now; due += frame) ++frames;
+    while (frames-- > 0) program.RunFrame(frames == 0);
+    machine.Show();
+  }
+  program.Pause(true);  // what is saved when the application leaves is saved when it ends
+}
+
+void PlayHeadless(const Options& options, const std::filesystem::path& data) {
+  const auto machine = NullMachine(options);
+  Program::Settings settings = ProgramSettings(options, data);
+  settings.frameTime = PlayStart;
+  Program program(*machine, settings);
+  while (!program.IsQuitting()) program.RunFrame(false);
+}
+
+void DrawPicture(const Options& options, const std::filesystem::path& data) {
+  WindowMachine machine(WindowOf(options, false));
+  machine.GetQuality().SetLevel(PictureQuality::Highest);
+  Program::Settings settings = ProgramSettings(options, data);
+  settings.frameTime = PlayStart;
+  Program program(machine, settings);
+  Play play(program);
+  if (options.diagnostics) {
+    play.Seconds(1);
+  } else {
+    play.Start();
+    play.Seconds(1);
+  }
+  if (!options.templateName.empty()) ShowTemplate(program, options.templateName);
+  if (!options.texts.empty()) ShowTexts(program);
+  program.RunFrame(true);
+  machine.SavePicture(options.shot);
+}
+
+int PlayScript(const Options& options) {
+  std::vector<ScriptStep> steps = ReadScript(options.script);
+  const bool draws =
+      std::any_of(steps.begin(), steps.end(), [](const ScriptStep& step) { return step.words[0] == "shot"; });
+  const auto machine = [&]() -> std::unique_ptr<Machine> {
+    if (!draws || options.headless) return NullMachine(options);
+    auto window = std::make_unique<WindowMachine>(WindowOf(options, false));
+    window->GetQuality().SetLevel(PictureQuality::Highest);
+    return window;
+  };
+  return ScriptPlayer(std::move(steps), options, ContentFolder(), machine).Run();
+}
+
+int Run(Options options) {
+  if (options.help) {
+    fmt::print("Without options the game starts as a player gets it. For development:\n{}", OptionsHelp());
+    return 0;
+  }
+  if (!options.texts.empty()) options.language = options.texts;
+  if (!options.script.empty()) return PlayScript(options);
+  const bool isForOneRun = options.data.empty() && (options.level || options.headless || !options.shot.empty());
+  const std::optional<TemporaryData> temporary =
+      isForOneRun ? std::optional<TemporaryData>(std::in_place) : std::nullopt;
+  const std::filesystem::path data = temporary              ? temporary->Path()
+                                     : options.data.empty() ? PlayerDataFolder()
+                                                            : options.data;
+  if (!options.shot.empty()) {
+    DrawPicture(options, data);
+  } else if (options.headless) {
+    PlayHeadless(options, data);
+  } else {
+    PlayInWindow(options, data);
+  }
   return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  try {
+    return Run(ReadOptions({arguments + 1, arguments + count}));
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
 }

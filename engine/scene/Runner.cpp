@@ -26,7 +26,10 @@ class Runner::ScenesImpl final : public Scenes {
     persistent_.Start();
     active_ = std::make_unique<Scene>("", runner.project_, runner.scheduler_, lastObjectId_);
   }
-  ~ScenesImpl() override {
+  ~ScenesImpl() override { End(); }
+
+  void End() {
+    if (std::exchange(ended_, true)) return;
     EndActive();
     runner_.project_.Dispose();
     persistent_.End();
@@ -117,6 +120,7 @@ class Runner::ScenesImpl final : public Scenes {
   std::unique_ptr<Scene> active_;
   const SceneSource::Description* wanted_ = nullptr;
   bool ready_ = false;
+  bool ended_ = false;
 };
 
 Runner::Runner(Settings settings)
@@ -137,6 +141,10 @@ Runner::Runner(Settings settings)
 }
 
 Runner::~Runner() = default;
+
+void Runner::End() {
+  scenes_->End();
+}
 
 void Runner::SetSceneSource(SceneSource& source) {
   scenes_->SetSource(source);

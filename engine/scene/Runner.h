@@ -61,6 +61,9 @@ class Runner {
   void Quit() { quitting_ = true; }
   bool IsQuitting() const { return quitting_; }
 
+  /// Ends all scenes and services. Whoever made the systems calls it before they go.
+  void End();
+
   /// One game frame. Without `draw` nothing is shown of it.
   void RunFrame(bool draw);
 

@@ -12,8 +12,12 @@ void Button::PointerDown(const PointerEvent&) {
   Sink(1, 0.06f, Easing::OutQuad);
   OnDown.Raise();
 }
-void Button::PointerUp(const PointerEvent&) { Release(); }
-void Button::PointerExit() { Release(); }
+void Button::PointerUp(const PointerEvent&) {
+  Release();
+}
+void Button::PointerExit() {
+  Release();
+}
 void Button::PointerClick(const PointerEvent&) {
   if (interactable) OnClick.Raise();
 }
@@ -77,8 +81,12 @@ void Slider::PointerDown(const PointerEvent& event) {
   OnPointerDownEvent.Raise();
   Follow(event.position);
 }
-void Slider::PointerUp(const PointerEvent&) { OnPointerUpEvent.Raise(); }
-void Slider::Drag(const PointerEvent& event) { Follow(event.position); }
+void Slider::PointerUp(const PointerEvent&) {
+  OnPointerUpEvent.Raise();
+}
+void Slider::Drag(const PointerEvent& event) {
+  Follow(event.position);
+}
 
 void Slider::Follow(glm::vec2 position) {
   const auto corners = Object().Get<Rect>()->WorldCorners();
@@ -92,15 +100,21 @@ float ScrollView::Excess() const {
   const glm::vec2 excess = content->WholeSize() - Object().Get<Rect>()->WholeSize();
   return std::max(0.f, vertical ? excess.y : excess.x);
 }
-float ScrollView::Offset() const { return vertical ? content->position.y : -content->position.x; }
+float ScrollView::Offset() const {
+  return vertical ? content->position.y : -content->position.x;
+}
 void ScrollView::SetOffset(float offset) {
   glm::vec2 position = content->position;
   (vertical ? position.y : position.x) = vertical ? offset : -offset;
   content->SetPosition(position);
 }
 
-float ScrollView::NormalizedPosition() const { return Excess() > 0 ? 1 - Offset() / Excess() : 1; }
-void ScrollView::SetNormalizedPosition(float position) { SetOffset((1 - position) * Excess()); }
+float ScrollView::NormalizedPosition() const {
+  return Excess() > 0 ? 1 - Offset() / Excess() : 1;
+}
+void ScrollView::SetNormalizedPosition(float position) {
+  SetOffset((1 - position) * Excess());
+}
 
 bool ScrollView::TakesDrag(glm::vec2 way) const {
   return scrolls && (vertical ? std::abs(way.y) >= std::abs(way.x) : std::abs(way.x) >= std::abs(way.y));
@@ -169,7 +183,8 @@ void Joystick::ResetInput() {
 }
 
 void Joystick::Key(int key, bool down) {
-  constexpr int signs[4][2] = {{'W', InputEvent::Up}, {'S', InputEvent::Down}, {'A', InputEvent::Left}, {'D', InputEvent::Right}};
+  constexpr int signs[4][2] = {
+      {'W', InputEvent::Up}, {'S', InputEvent::Down}, {'A', InputEvent::Left}, {'D', InputEvent::Right}};
   for (int i = 0; i < 4; ++i) {
     if (key == signs[i][0] || key == signs[i][1]) keys_[i] = down;
   }
@@ -181,4 +196,6 @@ void Joystick::OnDisable() {
   stick_ = held_ = {0, 0};
 }
 
-void Joystick::Show(bool visible) { ring->Object().SetActive(visible); }
+void Joystick::Show(bool visible) {
+  ring->Object().SetActive(visible);
+}

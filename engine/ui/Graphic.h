@@ -29,8 +29,8 @@ class SurfaceBuilder {
   void Quad(glm::vec4 area, glm::vec4 uv, const SurfaceVertex& like);
 };
 
-/// Something drawn in its rectangle: a picture, a text, a box. Later siblings lie over earlier ones, children over their
-/// parents.
+/// Something drawn in its rectangle: a picture, a text, a box. Later siblings lie over earlier ones, children over
+/// their parents.
 class Graphic : public Component {
  public:
   Colour colour;

@@ -8,7 +8,9 @@
 
 namespace {
 
-Colour Times(Colour a, Colour b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+Colour Times(Colour a, Colour b) {
+  return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+}
 
 /// The largest area of this shape that fits, in the middle.
 glm::vec4 Fit(glm::vec4 area, glm::vec2 shape) {
@@ -97,12 +99,14 @@ void Panel::Build(SurfaceBuilder& builder, glm::vec4 area) {
   // The object sinks with the face, so the lip rises by the same way and the shade stays where it is.
   const float sunk = 0.7f * look.lip * pressed_;
   if (look.shade > 0) {
-    builder.Box(moved(area, sunk - look.lip - look.shade), look.radius, styles_.shadeColour.WithAlpha(0.22f * colour.a));
+    builder.Box(moved(area, sunk - look.lip - look.shade), look.radius,
+                styles_.shadeColour.WithAlpha(0.22f * colour.a));
   }
   if (look.lip > 0) builder.Box(moved(area, sunk - look.lip), look.radius, Times(look.edge, colour));
   const Colour face = Times(look.colour, colour);
   if (look.light > 0) {
-    const Colour light{glm::mix(face.r, 1.f, 0.38f), glm::mix(face.g, 1.f, 0.38f), glm::mix(face.b, 1.f, 0.38f), face.a};
+    const Colour light{glm::mix(face.r, 1.f, 0.38f), glm::mix(face.g, 1.f, 0.38f), glm::mix(face.b, 1.f, 0.38f),
+                       face.a};
     builder.Box(area, look.radius, light);
     area.w -= look.light;
   }
@@ -147,13 +151,16 @@ std::shared_ptr<const TextBlock> Label::LayOut(glm::vec2 box) const {
   return letters_.Layout(text, format);
 }
 
-std::shared_ptr<const TextBlock> Label::Block() const { return LayOut(Object().Get<Rect>()->WholeSize()); }
+std::shared_ptr<const TextBlock> Label::Block() const {
+  return LayOut(Object().Get<Rect>()->WholeSize());
+}
 
 void Label::Build(SurfaceBuilder& builder, glm::vec4 area) {
   if (text.empty()) return;
   const auto block = LayOut({area.z - area.x, area.w - area.y});
   const StyleSheet::Text& look = styles_.FindText(style);
-  BuildText(builder, *block, look, (size > 0 ? size : look.size) * block->scale, {area.x, area.y}, colour, outlineAlpha_);
+  BuildText(builder, *block, look, (size > 0 ? size : look.size) * block->scale, {area.x, area.y}, colour,
+            outlineAlpha_);
 }
 
 void BuildText(SurfaceBuilder& builder, const TextBlock& block, const StyleSheet::Text& style, float size,

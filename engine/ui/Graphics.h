@@ -17,7 +17,7 @@ class Image final : public Graphic {
   SpriteName sprite;
   bool keepAspect = true;
   Fill fill = Fill::Whole;
-  float fillAmount = 1;    // 0 to 1; horizontal from the left, radial clockwise from the bottom
+  float fillAmount = 1;  // 0 to 1; horizontal from the left, radial clockwise from the bottom
   FIELDS(colour, catchesPointer, sprite, keepAspect, fill, fillAmount)
   RULES(fillAmount >= 0 && fillAmount <= 1)
 
@@ -74,8 +74,8 @@ class Gauge final : public Graphic {
   float start = 0.15f;
   float end = 0.85f;
   float thickness = 22;
-  float amount = 1;     // 0 to 1
-  Colour track;         // what is not filled
+  float amount = 1;  // 0 to 1
+  Colour track;      // what is not filled
   FIELDS(colour, catchesPointer, start, end, thickness, amount, track)
   RULES(end > start, thickness > 0)
 
@@ -112,5 +112,5 @@ class Label final : public Graphic {
 };
 
 /// Draws a laid-out text in a style, from `origin`.
-void BuildText(SurfaceBuilder& builder, const TextBlock& block, const StyleSheet::Text& style, float size, glm::vec2 origin,
-               Colour tint, float outlineAlpha);
+void BuildText(SurfaceBuilder& builder, const TextBlock& block, const StyleSheet::Text& style, float size,
+               glm::vec2 origin, Colour tint, float outlineAlpha);

@@ -15,5 +15,9 @@ const Style& Find(const std::vector<Style>& styles, std::string_view name) {
 
 }  // namespace
 
-const StyleSheet::Text& StyleSheet::FindText(std::string_view name) const { return Find(texts, name); }
-const StyleSheet::Panel& StyleSheet::FindPanel(std::string_view name) const { return Find(panels, name); }
+const StyleSheet::Text& StyleSheet::FindText(std::string_view name) const {
+  return Find(texts, name);
+}
+const StyleSheet::Panel& StyleSheet::FindPanel(std::string_view name) const {
+  return Find(panels, name);
+}

@@ -12,18 +12,18 @@ struct StyleSheet {
     Colour colour;
     float outline = 0;  // em
     Colour outlineColour;
-    float drop = 0;     // em by which the outline is repeated lower, so that letters look thick
+    float drop = 0;  // em by which the outline is repeated lower, so that letters look thick
     FIELDS(name, size, colour, outline, outlineColour, drop)
   };
   struct Panel {
     std::string name;
     Colour colour;
     float radius = 42;
-    float lip = 0;      // how far the edge shows below the face
+    float lip = 0;  // how far the edge shows below the face
     Colour edge;
-    float shade = 0;    // how far a soft shade reaches below that
-    float light = 0;    // height of a light line along the top
-    float frame = 0;    // width of a frame round the face
+    float shade = 0;  // how far a soft shade reaches below that
+    float light = 0;  // height of a light line along the top
+    float frame = 0;  // width of a frame round the face
     Colour frameColour;
     FIELDS(name, colour, radius, lip, edge, shade, light, frame, frameColour)
   };

@@ -3,6 +3,7 @@
 #include "engine/ui/Graphics.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/UiSystem.h"
+#include "engine/ui/WorldLabel.h"
 
 void AddUiComponents(ComponentTypes& types) {
   types.Add<Rect>();
@@ -22,4 +23,5 @@ void AddUiComponents(ComponentTypes& types) {
   types.Add<Joystick>();
   types.Add<ListLayout>();
   types.Add<GridLayout>();
+  types.Add<WorldLabel>();
 }

@@ -7,8 +7,12 @@
 
 #include "engine/ui/Graphic.h"
 
-void Canvas::OnEnable() { ui_.Add(*this); }
-void Canvas::OnDisable() { ui_.Remove(*this); }
+void Canvas::OnEnable() {
+  ui_.Add(*this);
+}
+void Canvas::OnDisable() {
+  ui_.Remove(*this);
+}
 
 void SafeArea::OnUpdate() {
   Rect* rect = Object().Get<Rect>();
@@ -72,16 +76,23 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     for (const InputEvent& event : input_.Take()) {
       const glm::vec2 position = event.position / Scale();
       switch (event.kind) {
-        case InputEvent::Kind::PointerDown: Down(position); break;
-        case InputEvent::Kind::PointerMove: Move(position); break;
-        case InputEvent::Kind::PointerUp: Up(position); break;
+        case InputEvent::Kind::PointerDown:
+          Down(position);
+          break;
+        case InputEvent::Kind::PointerMove:
+          Move(position);
+          break;
+        case InputEvent::Kind::PointerUp:
+          Up(position);
+          break;
         case InputEvent::Kind::KeyDown:
         case InputEvent::Kind::KeyUp: {
           const std::vector<KeyHandler*> handlers = keyHandlers_;
           for (KeyHandler* handler : handlers) handler->Key(event.key, event.kind == InputEvent::Kind::KeyDown);
           break;
         }
-        case InputEvent::Kind::Back: break;
+        case InputEvent::Kind::Back:
+          break;
       }
     }
   }
@@ -93,7 +104,8 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     const auto corners = rect->WorldCorners();
     const glm::vec2 middle = glm::vec2(corners[0] + corners[2]) / 2.f;
     const glm::vec2 size = CanvasSize();
-    if (middle.x < 0 || middle.y < 0 || middle.x > size.x || middle.y > size.y) return {false, {}, "it is off the screen"};
+    if (middle.x < 0 || middle.y < 0 || middle.x > size.x || middle.y > size.y)
+      return {false, {}, "it is off the screen"};
     SceneObject* hit = HitAt(middle);
     if (hit && (hit->IsBelow(object) || object.IsBelow(*hit))) return {true, middle * Scale(), ""};
     return {false, {}, hit ? fmt::format("{} lies over it", hit->Name()) : "nothing there can be pressed"};
@@ -243,7 +255,8 @@ class UiSystemImpl final : public UiSystem, private Overlay {
   static bool EndsWith(const SceneObject& object, std::string_view path) {
     const std::size_t slash = path.rfind('/');
     if (slash == std::string_view::npos) return object.Name() == path;
-    return object.Name() == path.substr(slash + 1) && object.Parent() && EndsWith(*object.Parent(), path.substr(0, slash));
+    return object.Name() == path.substr(slash + 1) && object.Parent() &&
+           EndsWith(*object.Parent(), path.substr(0, slash));
   }
 
   // ---- the finger

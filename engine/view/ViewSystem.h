@@ -67,3 +67,7 @@ class ViewSystem : public FrameSystem {
 };
 
 std::unique_ptr<ViewSystem> MakeViewSystem(Renderer& renderer, Clock& clock, const Light& light);
+
+/// Makes the components of this folder known to content files.
+class ComponentTypes;
+void AddViewComponents(ComponentTypes& types);

@@ -141,7 +141,7 @@ class Saves {
   std::atomic<int> valid_ = 0;
 };
 
-class SavedDataImpl final : public SavedData, public Store, public Tickable, public ISingletonPausable {
+class SavedDataImpl final : public SavedData, public Store, public Tickable {
  public:
   SavedDataImpl(DataFolder& folder, Clock& clock, Workers& workers)
       : clock_(clock), workers_(workers), saves_(std::make_shared<Saves>(folder.path / "saves")) {
@@ -181,9 +181,6 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable, pub
     if (!saving_->Wait()) return;  // still busy with the one before
     Start();
     saving_->Wait();
-  }
-  void OnApplicationPause(bool pauseStatus) override {
-    if (pauseStatus) SaveAndWait();
   }
 
   void Tick() override {

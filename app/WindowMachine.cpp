@@ -1,0 +1,41 @@
+#include "app/WindowMachine.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int FirstLevel = 3;
+
+constexpr RenderQuality Levels[PictureQuality::Highest + 1] = {
+    {1, 0, false, false},  {1, 1024, false, false}, {1, 1024, true, true},
+    {2, 2048, true, true}, {4, 2048, true, true},   {4, 2048, true, true},
+};
+
+}  // namespace
+
+WindowMachine::WindowMachine(const WindowSettings& settings)
+    : window_(MakeWindow(settings)), quality_(window_->GetRenderer()) {}
+
+void WindowMachine::SavePicture(const std::filesystem::path& file) {
+  ::SavePicture(window_->GetRenderer().ReadPicture(), file);
+}
+
+void WindowMachine::Show() {
+  window_->Show();
+  quality_.PictureShown();
+}
+
+WindowMachine::Quality::Quality(GlRenderer& renderer) : renderer_(renderer) {
+  SetLevel(FirstLevel);
+}
+
+void WindowMachine::Quality::SetLevel(int level) {
+  level_ = std::clamp(level, 0, Highest);
+  renderer_.SetQuality(Levels[level_]);
+}
+
+void WindowMachine::Quality::PictureShown() {
+  const auto now = std::chrono::steady_clock::now();
+  const float seconds = std::chrono::duration<float>(now - std::exchange(last_, now)).count();
+  frameTime_ += (seconds - frameTime_) * 0.1f;
+}

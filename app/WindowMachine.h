@@ -1,0 +1,40 @@
+#pragma once
+#include <chrono>
+#include <memory>
+
+#include "engine/device/Window.h"
+#include "program/Machine.h"
+
+/// A window, on the screen or only for its pictures.
+class WindowMachine final : public Machine {
+ public:
+  explicit WindowMachine(const WindowSettings& settings);
+
+  Window& GetWindow() { return *window_; }
+  Renderer& GetRenderer() override { return window_->GetRenderer(); }
+  Device& GetDevice() override { return window_->GetDevice(); }
+  PictureQuality& GetQuality() override { return quality_; }
+  void SavePicture(const std::filesystem::path& file) override;
+
+  /// Shows what has been drawn.
+  void Show();
+
+ private:
+  class Quality final : public PictureQuality {
+   public:
+    explicit Quality(GlRenderer& renderer);
+    int Level() const override { return level_; }
+    void SetLevel(int level) override;
+    float SmoothedFrameTime() const override { return frameTime_; }
+    void PictureShown();
+
+   private:
+    GlRenderer& renderer_;
+    int level_ = 0;
+    float frameTime_ = 1 / 60.f;
+    std::chrono::steady_clock::time_point last_ = std::chrono::steady_clock::now();
+  };
+
+  std::unique_ptr<Window> window_;
+  Quality quality_;
+};

@@ -1,0 +1,43 @@
+#include "game/core/Bootstrap.h"
+
+#include "engine/base/EnumNames.h"
+#include "engine/base/Log.h"
+#include "game/install/Installers.h"
+
+namespace {
+constexpr double LongestAnswer = 5;  // seconds
+}
+
+Routine BootstrapComponent::Begin() {
+  const Answer<bool> platform = services_.Initialize("production");
+  if (co_await UntilFor(LongestAnswer, [&] { return platform.IsThere(); }) == 0 || platform.HasFailed()) {
+    LogError("The platform's services did not start: {}", platform.Error());
+  }
+
+  const Answer<AppServices::DependencyStatus> status = services_.CheckAndFixDependencies();
+  co_await UntilFor(LongestAnswer, [&] { return status.IsThere(); });
+  if (!status.IsThere() || status.HasFailed()) {
+    servicesState_ = ::ServicesInitState::Faulted;
+    remoteState_ = ::RemoteConfigState::Faulted;
+    LogError("The application services did not start: {}", status.Error());
+  } else if (status.Value() == AppServices::DependencyStatus::Available) {
+    servicesState_ = ::ServicesInitState::Loaded;
+    remoteState_ = ::RemoteConfigState::Faulted;  // nothing has been fetched: coded values hold
+  } else {
+    servicesState_ = ::ServicesInitState::Faulted;
+    LogError("Could not resolve all AppServices dependencies: {}", EnumName(status.Value()));
+  }
+
+  if (SceneObject* context = sceneContext.Get()) context->SetActive(true);
+}
+
+void SceneContext::OnWake() {
+  Container& project = runner_.ProjectServices();
+  InstallProject(project);
+  project.Start();
+}
+
+void DontDestroySDKSceneObject::OnWake() {
+  if (scenes_.Persistent().FindRoot(Object().Name())) return Object().Destroy();
+  scenes_.KeepAcrossLoads(Object());
+}

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/content/Fields.h"
+
+/// The vehicle's set-up: settings/shovel.xml.
+struct ShovelSettings {
+  float rotationSpeed = 60;  // how fast it turns, for each unit of its speed
+  FIELDS(rotationSpeed)
+  RULES(rotationSpeed > 0)
+};

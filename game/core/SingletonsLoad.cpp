@@ -1,0 +1,55 @@
+#include "game/core/SingletonsLoad.h"
+
+#include "game/core/RoutineHosts.h"
+#include "game/ui/Splash.h"
+
+namespace {
+
+/// A step whose service does not exist yet.
+template <class T>
+class NothingToDo final : public T {
+ public:
+  Routine Proceed() override { co_return; }
+};
+
+class SingletonsLoadImpl final : public SingletonsLoad, public Initializable {
+ public:
+  SingletonsLoadImpl(SingletonRoutine& routines, Lazy<Splash> splash, AnalyticsIdFlow& analyticsId,
+                     AttributionFlow& attribution, GDPRFlow& gdpr, ATTFlow& att, RemoteConfigFlow& remoteConfig,
+                     AdSdkFlow& adSdk, NotificationsAuthorizationFlow& notifications)
+      : routines_(routines), splash_(splash), flows_{&analyticsId,  &attribution, &gdpr,         &att,
+                                                     &remoteConfig, &adSdk,       &notifications} {}
+
+  bool Loaded() const override { return loaded_; }
+  void Initialize() override { routines_.SendRoutine(Load()); }
+
+ private:
+  Routine Load() {
+    splash_->Show();
+    for (Flow* flow : flows_) co_await flow->Proceed();
+    co_await NextFrame();  // whoever waits for the end has been initialized by then
+    loaded_ = true;
+    OnLoaded.Raise();
+  }
+
+  SingletonRoutine& routines_;
+  Lazy<Splash> splash_;
+  std::array<Flow*, 7> flows_;
+  bool loaded_ = false;
+};
+
+}  // namespace
+
+void BindStartUpFlows(Container& container) {
+  container.Single<NothingToDo<ATTFlow>>().As<ATTFlow>();
+  container.Single<NothingToDo<RemoteConfigFlow>>().As<RemoteConfigFlow>();
+  container.Single<NothingToDo<GDPRFlow>>().As<GDPRFlow>();
+  container.Single<NothingToDo<AdSdkFlow>>().As<AdSdkFlow>();
+  container.Single<NothingToDo<AttributionFlow>>().As<AttributionFlow>();
+  container.Single<NothingToDo<AnalyticsIdFlow>>().As<AnalyticsIdFlow>();
+  container.Single<NothingToDo<NotificationsAuthorizationFlow>>().As<NotificationsAuthorizationFlow>();
+}
+
+void BindSingletonsLoad(Container& container) {
+  container.Single<SingletonsLoadImpl>().As<SingletonsLoad>();
+}

@@ -1,0 +1,74 @@
+#include "game/level/PlayerController.h"
+
+#include "game/core/Settings.h"
+#include "game/level/BasePlayerController.h"
+#include "game/ui/ScreensOrchestrator.h"
+
+namespace {
+
+class PlayerControllerImpl final : public BasePlayerController, public Initializable {
+ public:
+  PlayerControllerImpl(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
+                       PlayerSpeedController& speed, ShovelSettings& settings, ScreensProxy& screens)
+      : BasePlayerController(clock, car, joystick, animation), speed_(speed), settings_(settings), screens_(screens) {}
+
+  void Initialize() override {
+    subscriptions_.On(screens_.OnScreenShowEvent, [this] { LockInput(); });
+    subscriptions_.On(screens_.OnAllScreenHidden, [this] { UnlockInput(); });
+  }
+
+ private:
+  float GetMoveSpeed() const override { return speed_.ResultSpeed(); }
+  float GetRotateSpeed() const override { return settings_.rotationSpeed; }
+
+  PlayerSpeedController& speed_;
+  ShovelSettings& settings_;
+  ScreensProxy& screens_;
+  Subscriptions subscriptions_;
+};
+
+/// Until cutting and upgrades decide it.
+class SteadySpeed final : public PlayerSpeedController {
+ public:
+  float ResultSpeed() const override { return 8; }
+  int CutLevel() const override { return 0; }
+};
+
+/// Two springs: one for speeding up and slowing down, one for turns.
+class PlayerAnimationControllerImpl final : public PlayerAnimationController, public Tickable, public FixedTickable {
+ public:
+  PlayerAnimationControllerImpl(Clock& clock, Car& car) : clock_(clock), car_(car) {}
+
+  void AddLinearSpeed(float delta) override { front_.speed -= 20 * delta; }
+  void AddAngularSpeed(float angle) override { side_.speed += 5 * angle; }
+  void FixedTick() override {
+    front_.Swing(clock_.DeltaTime(), 10);
+    side_.Swing(clock_.DeltaTime(), 7);
+  }
+  void Tick() override { car_.bodiesParent->SetLocalRotation(FromEuler({front_.angle, 0, side_.angle})); }
+
+ private:
+  struct Spring {
+    float angle = 0;  // degrees
+    float speed = 0;  // degrees a second
+    void Swing(float seconds, float most) {
+      speed += -3 * angle - 0.15f * speed;
+      angle = std::clamp(angle + seconds * speed, -most, most);
+    }
+  };
+  Clock& clock_;
+  Car& car_;
+  Spring front_, side_;
+};
+
+}  // namespace
+
+void BindPlayerController(Container& container) {
+  container.Single<PlayerControllerImpl>().As<PlayerController, FigureSource>();
+}
+void BindPlayerSpeedController(Container& container) {
+  container.Single<SteadySpeed>().As<PlayerSpeedController>();
+}
+void BindPlayerAnimationController(Container& container) {
+  container.Single<PlayerAnimationControllerImpl>().As<PlayerAnimationController>();
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/base/Action.h"
+#include "engine/base/Event.h"
+
+/// A popup or panel that shares the display with others. It never shows itself: it asks with OnTryShow and is shown
+/// when its turn has come.
+class Screen {
+ public:
+  virtual ~Screen() = default;
+  virtual bool IsShown() const = 0;
+  Event<Screen&> OnScreenShown;   // after it has become visible
+  Event<Screen&> OnScreenHidden;  // after it has gone
+  Event<Action> OnTryShow;        // with what really shows it
+};
+
+/// Holds back promotions while it is shown.
+class ScreenImportantTop : public Screen {
+ public:
+  Event<> OnTopScreenStateChanged;
+};
+
+/// The level is complete: what still waited to be shown is dropped.
+class FinalScreenController : public ScreenImportantTop {};
+
+/// Opens again when the player comes back from a bonus level.
+class ScreenToBonusLevel {
+ public:
+  virtual ~ScreenToBonusLevel() = default;
+  virtual bool IsShownToBonusLevel() const = 0;
+  virtual void TryShowScreenToBonus() = 0;
+};
+
+/// The least that a screen does. Show and Hide are called by overriding classes when their own steps are done.
+class BaseScreenWithoutPreset : public Screen {
+ public:
+  bool IsShown() const override { return isShown_; }
+  void TryShow() { OnTryShow.Raise(Action::Of<&BaseScreenWithoutPreset::Show>(*this)); }
+  virtual void Show() {
+    isShown_ = true;
+    OnScreenShown.Raise(*this);
+  }
+  virtual void Hide() {
+    isShown_ = false;
+    OnScreenHidden.Raise(*this);
+  }
+
+ private:
+  bool isShown_ = false;
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include <exception>
+#include <string_view>
+
+#include "engine/compose/Container.h"
+
+/// Takes errors that the game has survived, so that its makers hear of them.
+class CrashReporter {
+ public:
+  virtual ~CrashReporter() = default;
+  virtual void Report(std::string_view error) = 0;
+  void Report(const std::exception& error) { Report(std::string_view(error.what())); }
+};
+
+/// Writes them to the log.
+void BindCrashReporter(Container& container);

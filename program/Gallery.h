@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+
+#include "program/Program.h"
+
+/// Shows one template alone on a plain ground: a screen fills the canvas, a thing of the world stands before the
+/// camera. Call it when the main scene stands.
+void ShowTemplate(Program& program, const std::string& name);
+
+/// A sheet of the longest labels of the current language in the styles of the interface.
+void ShowTexts(Program& program);

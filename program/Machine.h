@@ -1,0 +1,21 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+
+#include "engine/scene/Device.h"
+#include "engine/view/PictureQuality.h"
+#include "engine/view/Renderer.h"
+
+/// What the game runs on: a window, or nothing at all.
+class Machine {
+ public:
+  virtual ~Machine() = default;
+  virtual Renderer& GetRenderer() = 0;
+  virtual Device& GetDevice() = 0;
+  virtual PictureQuality& GetQuality() = 0;
+  /// Saves what was drawn last. Throws std::runtime_error when this machine draws nothing.
+  virtual void SavePicture(const std::filesystem::path& file) = 0;
+};
+
+/// Draws nothing and knows only what it is told.
+std::unique_ptr<Machine> MakeNullMachine(DeviceFacts facts);

@@ -1,0 +1,106 @@
+#include "program/Play.h"
+
+#include <fmt/format.h>
+
+#include <glm/geometric.hpp>
+
+#include "engine/ui/Controls.h"
+#include "game/ui/Splash.h"
+
+void Play::Frame() {
+  program_.RunFrame(draws_);
+}
+
+void Play::Start() {
+  const auto canAct = [this] {
+    if (program_.GetScenes().Active().Name() != "Pelloram") return false;
+    return program_.Services().Get<Splash>().Loaded();
+  };
+  Until(canAct, 60, "the start of the game");
+}
+
+void Play::Seconds(double seconds) {
+  for (double frames = seconds * 60; frames > 1e-6; --frames) Frame();
+}
+
+void Play::Until(const std::function<bool()>& holds, double seconds, const std::string& what) {
+  for (double frames = seconds * 60; frames > 0; --frames) {
+    if (holds()) return;
+    Frame();
+  }
+  if (!holds()) throw PlayError(fmt::format("{} did not come within {} s", what, seconds));
+}
+
+void Play::Drive(glm::vec2 goal) {
+  constexpr float near = 2;  // units
+  Joystick* stick = program_.GetScenes().Active().FindFirst<Joystick>();
+  if (!stick) throw PlayError("There is no joystick to drive with");
+  const auto arrives = [&] {
+    const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
+    const float distance = glm::length(way);
+    if (distance <= near) return true;
+    stick->Hold(way / distance);
+    return false;
+  };
+  try {
+    Until(arrives, 60, "the vehicle's arrival");
+  } catch (const PlayError& error) {
+    stick->ResetInput();
+    throw PlayError(
+        fmt::format("{}; it stands at {:.1f} {:.1f}", error.what(), Value("vehicle.x"), Value("vehicle.z")));
+  }
+  stick->ResetInput();
+}
+
+void Play::Stick(glm::vec2 axes, double seconds) {
+  Joystick* stick = program_.GetScenes().Active().FindFirst<Joystick>();
+  if (!stick) throw PlayError("There is no joystick to drive with");
+  stick->Hold(axes);
+  Seconds(seconds);
+  if (Joystick* still = program_.GetScenes().Active().FindFirst<Joystick>()) still->ResetInput();
+}
+
+glm::vec2 Play::Touch(const std::string& name) {
+  SceneObject* object = program_.Ui().Find(name);
+  if (!object) throw PlayError(fmt::format("Nothing visible is called {}", name));
+  const UiSystem::Touch touch = program_.Ui().FindTouch(*object);
+  if (!touch.reaches) throw PlayError(fmt::format("A finger does not reach {}: {}", name, touch.obstacle));
+  return touch.position;
+}
+
+void Play::Hold(const std::string& name, double seconds) {
+  const glm::vec2 position = Touch(name);
+  const Button* button = program_.Ui().Find(name)->Get<Button>();
+  if (button && !button->interactable) throw PlayError(fmt::format("{} cannot be pressed now", name));
+  Finger(InputEvent::Kind::PointerDown, position);
+  Seconds(seconds);
+  Finger(InputEvent::Kind::PointerUp, position);
+  Frame();
+}
+
+void Play::Drag(const std::string& name, glm::vec2 way) {
+  const glm::vec2 start = Touch(name);
+  const float scale =
+      static_cast<float>(program_.Services().Get<ViewSystem>().ScreenSize().x) / program_.Ui().CanvasSize().x;
+  constexpr int frames = 20;
+  Finger(InputEvent::Kind::PointerDown, start);
+  for (int i = 1; i <= frames; ++i) {
+    Frame();
+    Finger(InputEvent::Kind::PointerMove, start + way * scale * (static_cast<float>(i) / frames));
+  }
+  Frame();
+  Finger(InputEvent::Kind::PointerUp, start + way * scale);
+  Frame();
+}
+
+double Play::Value(const std::string& name) {
+  const auto value = program_.Figure(name);
+  if (!value) throw PlayError(fmt::format("There is no value called {}", name));
+  return *value;
+}
+
+void Play::Pause() {
+  program_.Pause(true);
+  program_.Pause(false);
+  Frame();
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <glm/vec2.hpp>
+#include <stdexcept>
+#include <string>
+
+#include "program/Program.h"
+
+/// Plays the game as a person would, as fast as the machine can: for scripts and tests. Whatever does not work out as
+/// asked throws a PlayError that says why.
+class Play {
+ public:
+  /// Drives with the joystick, so the main scene must be there.
+  explicit Play(Program& program) : program_(program) {}
+
+  /// Runs until the player can act: the main scene stands and the splash has gone.
+  void Start();
+
+  void Seconds(double seconds);
+  /// Runs until the condition holds, for at most that many seconds of game time.
+  void Until(const std::function<bool()>& holds, double seconds, const std::string& what);
+
+  /// Steers to within 2 units of a place (x, z).
+  void Drive(glm::vec2 goal);
+  void Stick(glm::vec2 axes, double seconds);
+
+  /// A finger on what has this name, or this end of a path.
+  void Tap(const std::string& name) { Hold(name, 0.1); }
+  void Hold(const std::string& name, double seconds);
+  /// By canvas units.
+  void Drag(const std::string& name, glm::vec2 way);
+
+  double Value(const std::string& name);
+  /// The application goes to the background and returns.
+  void Pause();
+
+  /// Also draws each frame.
+  void SetDraws(bool draws) { draws_ = draws; }
+
+ private:
+  void Frame();
+  glm::vec2 Touch(const std::string& name);
+  void Finger(InputEvent::Kind kind, glm::vec2 position) { program_.Input().Push({kind, position, 0}); }
+  Program& program_;
+  bool draws_ = false;
+};
+
+class PlayError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};

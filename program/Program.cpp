@@ -1,0 +1,92 @@
+#include "program/Program.h"
+
+#include "engine/ui/Styles.h"
+#include "engine/view/Assets.h"
+#include "game/core/Figures.h"
+#include "game/core/SavedData.h"
+#include "game/install/Installers.h"
+#include "platform/AppServices.h"
+
+namespace {
+
+Light SunLight(Content& content) {
+  Light light;
+  light.sun = content.FindColour("sun");
+  light.sky = content.FindColour("ambientSky");
+  light.ground = content.FindColour("ambientGround");
+  light.fog = content.FindColour("fog");
+  return light;
+}
+
+Runner::Settings RunnerSettings(const Program::Settings& settings) {
+  auto time = settings.frameTime ? MakeFrameTimeSource(*settings.frameTime) : MakeSystemTimeSource();
+  return {std::move(time), settings.seed, settings.frameTime.has_value()};
+}
+
+}  // namespace
+
+Program::Program(Machine& machine, Settings settings)
+    : machine_(machine),
+      content_(MakeContent(settings.content, types_)),
+      folder_{settings.data},
+      start_(settings.start),
+      runner_(RunnerSettings(settings)) {
+  if (start_.level) std::filesystem::remove_all(folder_.path / "saves");
+  AddViewComponents(types_);
+  AddPhysicsComponents(types_);
+  AddUiComponents(types_);
+  AddGameComponents(types_);
+
+  Renderer& renderer = machine_.GetRenderer();
+  Clock& clock = GetClock();
+  assets_ = MakeAssets(*content_, renderer);
+  letters_ = MakeLetters(*content_, *assets_, renderer);
+  view_ = MakeViewSystem(renderer, clock, SunLight(*content_));
+  physics_ = MakePhysicsWorld(clock);
+  ui_ = MakeUiSystem(*view_, machine_.GetDevice(), input_);
+
+  Container& engine = runner_.EngineServices();
+  engine.Instance(*content_);
+  engine.Instance(machine_.GetDevice());
+  engine.Instance(machine_.GetQuality());
+  engine.Instance(*assets_);
+  engine.Instance(*letters_);
+  engine.Instance(*view_);
+  engine.Instance(*physics_);
+  engine.Instance(*ui_);
+  engine.Instance(folder_);
+  engine.Instance(start_);
+  engine.Instance(application_);
+  BindSettings<StyleSheet>(engine, "styles");
+  BindAppServices(engine);
+
+  runner_.AddSystem(*ui_);
+  runner_.AddSystem(*physics_);
+  runner_.AddSystem(*view_);
+  runner_.SetSceneSource(content_->SceneFiles());
+  GetScenes().SetInstaller("Game", InstallGame);
+  GetScenes().Load(0);
+}
+
+Program::~Program() {
+  runner_.End();
+}
+
+void Program::Pause(bool paused) {
+  application_.OnPause.Raise(paused);
+  application_.OnFocus.Raise(!paused);
+  if (!paused) return;
+  if (SavedData* saved = runner_.ProjectServices().TryGet<SavedData>())
+    saved->SaveAndWait();  // all have written by now
+}
+
+std::optional<double> Program::Figure(std::string_view name) {
+  if (name == "frame") return static_cast<double>(GetClock().Frame());
+  if (name == "objects") return GetScenes().Active().ObjectCount() + GetScenes().Persistent().ObjectCount();
+  for (Container* container = &Services(); container; container = container->Parent()) {
+    for (const FigureSource* source : container->GetAll<FigureSource>()) {
+      if (const auto figure = source->Figure(name)) return figure;
+    }
+  }
+  return std::nullopt;
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string_view>
+
+#include "engine/content/Content.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/Runner.h"
+#include "engine/ui/UiSystem.h"
+#include "engine/ui/text/Letters.h"
+#include "game/core/DataFolder.h"
+#include "game/core/StartOptions.h"
+#include "program/Machine.h"
+
+/// The whole game on a machine, from its first scene on.
+class Program {
+ public:
+  struct Settings {
+    std::filesystem::path content;  // the baked content
+    std::filesystem::path data;     // where the player's data lives
+    StartOptions start;
+    std::uint64_t seed = 1;
+    /// The clock follows the frames from this moment on, whatever they take. Without it the system's clock counts.
+    std::optional<DateTime> frameTime;
+  };
+  Program(Machine& machine, Settings settings);
+  Program(const Program&) = delete;
+  ~Program();
+
+  /// One game frame of 1/60 s.
+  void RunFrame(bool draw) { runner_.RunFrame(draw); }
+  bool IsQuitting() const { return runner_.IsQuitting(); }
+  /// The application goes to the background (true) or returns (false).
+  void Pause(bool paused);
+
+  InputQueue& Input() { return input_; }
+  UiSystem& Ui() { return *ui_; }
+  Content& GetContent() { return *content_; }
+  Scenes& GetScenes() { return runner_.EngineServices().Get<Scenes>(); }
+  Clock& GetClock() { return runner_.EngineServices().Get<Clock>(); }
+  /// The services of the scene that is played; those of the project when it has none of its own.
+  Container& Services() { return GetScenes().Active().Services(); }
+
+  /// A value by its name: a game property, or a figure that some service offers.
+  std::optional<double> Figure(std::string_view name);
+
+ private:
+  Machine& machine_;
+  ComponentTypes types_;
+  std::unique_ptr<Content> content_;
+  InputQueue input_;
+  DataFolder folder_;
+  StartOptions start_;
+  ApplicationEvents application_;
+  Runner runner_;
+  std::unique_ptr<Assets> assets_;
+  std::unique_ptr<Letters> letters_;
+  std::unique_ptr<ViewSystem> view_;
+  std::unique_ptr<PhysicsWorld> physics_;
+  std::unique_ptr<UiSystem> ui_;
+};

@@ -1,0 +1,226 @@
+#include "program/Script.h"
+
+#include <fmt/format.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <charconv>
+#include <csignal>
+#include <cstdio>
+#include <sstream>
+
+#include "engine/base/Files.h"
+#include "program/Folders.h"
+#include "program/Play.h"
+
+namespace {
+
+double Number(const std::string& word) {
+  double value = 0;
+  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+  if (error != std::errc{} || end != word.data() + word.size()) throw PlayError(fmt::format("{} is no number", word));
+  return value;
+}
+glm::vec2 Place(const std::string& x, const std::string& y) {
+  return {Number(x), Number(y)};
+}
+
+bool Holds(double value, const std::string& comparison, double other) {
+  if (comparison == ">") return value > other;
+  if (comparison == "<") return value < other;
+  if (comparison == ">=") return value >= other;
+  if (comparison == "<=") return value <= other;
+  if (comparison == "=") return value == other;
+  if (comparison == "!=") return value != other;
+  throw PlayError(fmt::format("{} is no comparison; there are > < >= <= = !=", comparison));
+}
+
+using Words = std::vector<std::string>;  // the step's name first
+
+struct Command {
+  std::string_view name;
+  std::string_view parameters;
+  std::size_t least, most;                      // how many words follow the name
+  void (*run)(Play& play, const Words& words);  // null: it changes how the game starts, or ends it
+};
+
+const Command Commands[] = {
+    {"level", "N", 1, 1, nullptr},
+    {"data", "DIR", 1, 1, nullptr},
+    {"shot", "FILE.png", 1, 1, nullptr},
+    {"kill", "", 0, 0, nullptr},
+    {"seconds", "N", 1, 1, [](Play& play, const Words& words) { play.Seconds(Number(words[1])); }},
+    {"drive", "X Z", 2, 2, [](Play& play, const Words& words) { play.Drive(Place(words[1], words[2])); }},
+    {"stick", "X Y SECONDS", 3, 3,
+     [](Play& play, const Words& words) { play.Stick(Place(words[1], words[2]), Number(words[3])); }},
+    {"tap", "NAME", 1, 1, [](Play& play, const Words& words) { play.Tap(words[1]); }},
+    {"hold", "NAME SECONDS", 2, 2, [](Play& play, const Words& words) { play.Hold(words[1], Number(words[2])); }},
+    {"drag", "NAME X Y", 3, 3, [](Play& play, const Words& words) { play.Drag(words[1], Place(words[2], words[3])); }},
+    {"wait", "VALUE > N [SECONDS]", 3, 4,
+     [](Play& play, const Words& words) {
+       const auto holds = [&] { return Holds(play.Value(words[1]), words[2], Number(words[3])); };
+       try {
+         play.Until(holds, words.size() > 4 ? Number(words[4]) : 60, "it");
+       } catch (const PlayError& error) {
+         throw PlayError(fmt::format("{}; {} is {}", error.what(), words[1], play.Value(words[1])));
+       }
+     }},
+    {"expect", "VALUE > N", 3, 3,
+     [](Play& play, const Words& words) {
+       const double value = play.Value(words[1]);
+       if (!Holds(value, words[2], Number(words[3]))) throw PlayError(fmt::format("{} is {}", words[1], value));
+     }},
+    {"print", "VALUE", 1, 1,
+     [](Play& play, const Words& words) { fmt::print("{} {}\n", words[1], play.Value(words[1])); }},
+    {"pause", "", 0, 0, [](Play& play, const Words&) { play.Pause(); }},
+};
+
+const Command* FindCommand(const std::string& name) {
+  for (const Command& command : Commands) {
+    if (command.name == name) return &command;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+std::vector<ScriptStep> ReadScript(const std::filesystem::path& file) {
+  const auto text = Files::Read(file);
+  if (!text) throw std::runtime_error(fmt::format("There is no script {}", file.string()));
+  std::vector<ScriptStep> steps;
+  std::istringstream lines(*text);
+  int number = 0;
+  for (std::string line; std::getline(lines, line);) {
+    ++number;
+    ScriptStep step{number, "", {}};
+    std::istringstream words(line.substr(0, line.find('#')));
+    for (std::string word; words >> word;) {
+      step.text += (step.text.empty() ? "" : " ") + word;
+      step.words.push_back(word);
+    }
+    if (step.words.empty()) continue;
+    const Command* command = FindCommand(step.words[0]);
+    if (!command)
+      throw std::runtime_error(fmt::format("{}:{}: there is no step {}", file.string(), number, step.words[0]));
+    const std::size_t given = step.words.size() - 1;
+    if (given < command->least || given > command->most) {
+      throw std::runtime_error(
+          fmt::format("{}:{}: it is written {} {}", file.string(), number, command->name, command->parameters));
+    }
+    steps.push_back(std::move(step));
+  }
+  return steps;
+}
+
+/// Outlives the game's processes.
+struct ScriptPlayer::Shared {
+  std::size_t next = 0;   // the step that comes next
+  std::int64_t time = 0;  // ticks of the game's clock when it was killed
+  bool killed = false;
+  bool hasLevel = false;  // starts a fresh save on this level
+  int level = 0;
+  char data[4096] = "";  // where the save is kept
+};
+
+ScriptPlayer::ScriptPlayer(std::vector<ScriptStep> steps, Options options, std::filesystem::path content,
+                           MakeMachine machine)
+    : steps_(std::move(steps)),
+      options_(std::move(options)),
+      content_(std::move(content)),
+      machine_(std::move(machine)) {}
+
+int ScriptPlayer::Run() {
+  void* memory = ::mmap(nullptr, sizeof(Shared), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  if (memory == MAP_FAILED) throw std::runtime_error("There is no memory for the play");
+  Shared& shared = *new (memory) Shared;
+  const TemporaryData temporary;
+  const std::filesystem::path data = options_.data.empty() ? temporary.Path() : options_.data;
+  data.string().copy(shared.data, sizeof shared.data - 1);
+  shared.hasLevel = options_.level.has_value();
+  shared.level = options_.level.value_or(0);
+  shared.time = PlayStart.Ticks();
+
+  int code = 0;
+  while (shared.next < steps_.size()) {
+    std::fflush(nullptr);
+    const pid_t life = ::fork();
+    if (life < 0) throw std::runtime_error("The game's process cannot be started");
+    if (life == 0) {
+      const int result = Live(shared);
+      std::fflush(nullptr);
+      ::_exit(result);  // what belongs to the first process is its to end
+    }
+    int status = 0;
+    ::waitpid(life, &status, 0);
+    if (std::exchange(shared.killed, false)) continue;
+    code = WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+    if (!WIFEXITED(status)) fmt::print("The game's process ended with signal {}\n", WTERMSIG(status));
+    break;
+  }
+  ::munmap(memory, sizeof(Shared));
+  return code;
+}
+
+int ScriptPlayer::Live(Shared& shared) {
+  std::unique_ptr<Machine> machine;
+  std::unique_ptr<Program> program;
+  std::unique_ptr<Play> play;
+  const auto begin = [&] {
+    if (play) return;
+    machine = machine_();
+    Program::Settings settings;
+    settings.content = content_;
+    settings.data = shared.data;
+    settings.start.development = true;
+    settings.start.stopsAtDiagnostics = options_.diagnostics;
+    if (std::exchange(shared.hasLevel, false)) settings.start.level = shared.level;
+    settings.seed = std::max<std::uint64_t>(options_.seed, 1);
+    settings.frameTime = DateTime(shared.time, DateTime::Kind::Utc);
+    program = std::make_unique<Program>(*machine, settings);
+    play = std::make_unique<Play>(*program);
+    if (!options_.diagnostics) play->Start();
+  };
+  const auto end = [&] {
+    if (program) shared.time = program->GetClock().UtcNow().Ticks();
+    play.reset();
+    program.reset();
+    machine.reset();
+  };
+
+  while (shared.next < steps_.size()) {
+    const ScriptStep& step = steps_[shared.next++];
+    fmt::print("{}\n", step.text);
+    try {
+      const std::string& name = step.words[0];
+      if (name == "level") {
+        end();
+        shared.level = static_cast<int>(Number(step.words[1]));
+        shared.hasLevel = true;
+      } else if (name == "data") {
+        end();
+        std::fill(std::begin(shared.data), std::end(shared.data), '\0');
+        step.words[1].copy(shared.data, sizeof shared.data - 1);
+      } else if (name == "kill") {
+        begin();
+        shared.time = program->GetClock().UtcNow().Ticks();
+        shared.killed = true;
+        std::fflush(nullptr);
+        ::raise(SIGKILL);
+      } else if (name == "shot") {
+        begin();
+        program->RunFrame(true);
+        machine->SavePicture(step.words[1]);
+      } else {
+        begin();
+        FindCommand(name)->run(*play, step.words);
+      }
+    } catch (const std::exception& error) {
+      fmt::print("  line {}: {}\n", step.line, error.what());
+      end();
+      return 1;
+    }
+  }
+  end();
+  return 0;
+}
