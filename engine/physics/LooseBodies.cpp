@@ -15,6 +15,7 @@ constexpr float Friction = 6;          // share of the speed that the ground tak
 constexpr float SlowestBounce = 1.2f;  // units a second; what falls slower stays down
 constexpr float RestSpeed = 0.15f;     // below it a cube on the ground comes to rest ...
 constexpr float RestSeconds = 0.3f;    // ... after this time
+constexpr float MostOverlap = 0.06f;   // with a neighbour at rest
 
 /// How high the centre of a turned cube is while it touches the ground.
 float HeightOnGround(glm::quat rotation) {
@@ -142,6 +143,9 @@ void LooseBodies::PushApart() {
           if (overlap <= 0) continue;
           const glm::vec3 out = distance > 1e-3f ? way / distance : glm::vec3(1, 0, 0);
           body->now_.position += out * (overlap * (neighbour.asleep_ ? 0.5f : 0.25f));
+          if (overlap < MostOverlap) continue;
+          body->restingFor_ = 0;
+          neighbour.WakeUp();  // it has to make room
         }
       }
     }

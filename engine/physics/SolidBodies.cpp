@@ -95,7 +95,7 @@ void SolidBodies::Add(Collider& collider) {
   entry->body =
       std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(0, nullptr, entry->shapes[0].get()));
   const TurnedBox box = collider.Box();
-  entry->body->setWorldTransform(To(Pose{box.centre, box.rotation, {}}));
+  entry->body->setWorldTransform(To(Pose{box.centre, box.rotation}));
   entry->body->setUserIndex(collider.Object().Layer());
   bullet_->world.addRigidBody(entry->body.get());
   collider.bullet_ = entry;
@@ -128,7 +128,7 @@ void SolidBodies::Join(Body& body) {
   body.Join();
   auto* entry = new Entry;
   auto compound = std::make_unique<btCompoundShape>();
-  const Pose pose{body.now_.position, body.now_.rotation, {}};
+  const Pose pose{body.now_.position, body.now_.rotation};
   for (Collider* collider : colliders_) {
     if (collider->GetBody() != &body) continue;
     entry->shapes.push_back(ShapeOf(*collider));

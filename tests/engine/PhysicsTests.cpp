@@ -1,0 +1,123 @@
+#include "engine/physics/PhysicsWorld.h"
+
+#include "tests/engine/EngineFixture.h"
+
+namespace {
+
+/// Writes down what it meets.
+class Witness final : public Component {
+ public:
+  void OnTriggerEnter(Collider& other) override { said += "+" + other.Object().Name(); }
+  void OnTriggerStay(Collider&) override { ++stays; }
+  void OnTriggerExit(Collider& other) override { said += "-" + other.Object().Name(); }
+  std::string said;
+  int stays = 0;
+};
+
+class PhysicsTest : public EngineTest {
+ protected:
+  PhysicsTest() {
+    runner.EngineServices().Instance(*physics);
+    runner.AddSystem(*physics);
+    Begin();
+  }
+  ~PhysicsTest() override { runner.End(); }
+
+  /// A box with a body when `setUp` is given.
+  SceneObject& Box(const std::string& name, glm::vec3 position, glm::vec3 size, bool isTrigger,
+                   const std::function<void(Body&)>& setUp = nullptr) {
+    SceneObject& object = scene().CreateAsleep(name);
+    object.SetLocalPosition(position);
+    if (setUp) object.Add<Body>(setUp);
+    object.Add<BoxCollider>([&](BoxCollider& box) {
+      box.size = size;
+      box.isTrigger = isTrigger;
+    });
+    object.Add<Witness>();
+    scene().WakeUp(object);
+    return object;
+  }
+
+  std::unique_ptr<PhysicsWorld> physics = MakePhysicsWorld(clock);
+};
+
+TEST_F(PhysicsTest, ABodyMovesAtItsSpeedAndStopsAtAWall) {
+  Box("Wall", {0, 1, 10}, {4, 2, 1}, false);
+  SceneObject& car = Box("Car", {0, 1, 0}, {2, 1.8f, 4}, false, [](Body& body) {
+    body.useGravity = false;
+    body.turns = false;
+    body.mass = 10;
+  });
+  const auto drive = [&](int frames) {
+    while (frames-- > 0) {
+      car.Get<Body>()->SetVelocity({0, 0, 8});
+      Frames(1);
+    }
+  };
+  drive(30);
+  EXPECT_NEAR(car.Position().z, 4, 0.3);
+  drive(60);
+  EXPECT_NEAR(car.Position().z, 7.5, 0.2);
+  EXPECT_NEAR(car.Position().y, 1, 0.01);
+}
+
+TEST_F(PhysicsTest, TriggersTellOfOverlapsOnceAndOfTheirEnd) {
+  SceneObject& blade = Box("Blade", {0, 0, 0}, {4, 1, 1}, true, [](Body& body) { body.isKinematic = true; });
+  SceneObject& near = Box("Near", {1, 0, 0.5f}, {1, 1, 1}, true);
+  SceneObject& high = Box("High", {1, 3, 0}, {1, 1, 1}, true);
+  Box("Far", {1, 0, 5}, {1, 1, 1}, true);
+  Frames(12);
+  Witness& witness = *blade.Get<Witness>();
+  EXPECT_EQ(witness.said, "+Near");
+  EXPECT_GE(witness.stays, 8);
+  EXPECT_EQ(near.Get<Witness>()->said, "+Blade");
+  EXPECT_EQ(high.Get<Witness>()->said, "");
+
+  near.SetActive(false);
+  EXPECT_EQ(witness.said, "+Near-Near");
+  near.SetActive(true);  // used anew inside the blade
+  Frames(3);
+  EXPECT_EQ(witness.said, "+Near-Near+Near");
+  blade.Get<Body>()->MovePosition({0, 0, 5});
+  Frames(3);
+  EXPECT_EQ(witness.said, "+Near-Near+Near+Far-Near");
+}
+
+TEST_F(PhysicsTest, WhatAHandlerSwitchesOffIsNotToldOfAnyMore) {
+  /// Ends everything else that it could meet.
+  class Greedy final : public Component {
+   public:
+    void OnTriggerEnter(Collider& other) override {
+      ++met;
+      for (SceneObject& root : other.Object().GetScene().Roots()) {
+        if (root.Name() == "Prey") root.SetActive(false);
+      }
+    }
+    int met = 0;
+  };
+  SceneObject& blade = Box("Blade", {0, 0, 0}, {4, 1, 4}, true, [](Body& body) { body.isKinematic = true; });
+  Greedy& greedy = blade.Add<Greedy>();
+  for (float x = -1; x <= 1; ++x) Box("Prey", {x, 0, 0}, {0.5f, 0.5f, 0.5f}, true);
+  Frames(5);
+  EXPECT_EQ(greedy.met, 1);
+}
+
+TEST_F(PhysicsTest, LooseCubesFallAndComeToRestSideBySide) {
+  std::vector<SceneObject*> cubes;
+  for (int i = 0; i < 60; ++i) {
+    const auto at = static_cast<float>(i);
+    cubes.push_back(&Box("Cube", {at * 0.02f, 1 + at * 0.1f, std::sin(at)}, glm::vec3(0.525f), false,
+                         [](Body& body) { body.kind = Body::Kind::Loose; }));
+  }
+  Frames(900);
+  for (const SceneObject* cube : cubes) {
+    EXPECT_TRUE(cube->Get<Body>()->IsSleeping());
+    EXPECT_NEAR(cube->Position().y, 0.2625, 0.02);
+    for (const SceneObject* other : cubes) {
+      if (other == cube) continue;
+      EXPECT_GT(glm::distance(cube->Position(), other->Position()), 0.4);
+    }
+  }
+}
+
+}  // namespace
