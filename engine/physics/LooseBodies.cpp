@@ -142,7 +142,7 @@ void LooseBodies::PushApart() {
           const float overlap = 2 * HalfSize - distance;
           if (overlap <= 0) continue;
           const glm::vec3 out = distance > 1e-3f ? way / distance : glm::vec3(1, 0, 0);
-          body->now_.position += out * (overlap * (neighbour.asleep_ ? 0.5f : 0.25f));
+          body->now_.position += out * (overlap * 0.25f);
           if (overlap < MostOverlap) continue;
           body->restingFor_ = 0;
           neighbour.WakeUp();  // it has to make room
