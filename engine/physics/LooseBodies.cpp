@@ -9,13 +9,14 @@
 namespace {
 
 constexpr float Step = PhysicsWorld::StepSeconds;
-constexpr float HalfSize = 0.2625f;    // of a collectable cube: its centre's height at rest
-constexpr float Bounce = 0.38f;        // share of the speed that comes back from the ground
-constexpr float Friction = 6;          // share of the speed that the ground takes each second
-constexpr float SlowestBounce = 1.2f;  // units a second; what falls slower stays down
-constexpr float RestSpeed = 0.15f;     // below it a cube on the ground comes to rest ...
-constexpr float RestSeconds = 0.3f;    // ... after this time
-constexpr float MostOverlap = 0.06f;   // with a neighbour at rest
+constexpr float HalfSize = 0.2625f;     // of a collectable cube: its centre's height at rest
+constexpr float Bounce = 0.38f;         // share of the speed that comes back from the ground
+constexpr float Friction = 6;           // share of the speed that the ground takes each second
+constexpr float SlowestBounce = 1.2f;   // units a second; what falls slower stays down
+constexpr float RestSpeed = 0.15f;      // below it a cube on the ground comes to rest ...
+constexpr float RestSeconds = 0.3f;     // ... after this time
+constexpr float MostOverlap = 0.03f;    // with a neighbour at rest
+constexpr float SmallestPush = 0.002f;  // less is rest
 
 /// How high the centre of a turned cube is while it touches the ground.
 float HeightOnGround(glm::quat rotation) {
@@ -127,6 +128,7 @@ void LooseBodies::PushApart() {
   std::stable_sort(cells_.begin(), cells_.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
   for (const auto& [place, body] : cells_) {
     if (body->asleep_) continue;
+    glm::vec3 push(0);
     const int x = cellOf(body->now_.position.x), z = cellOf(body->now_.position.z);
     for (int dx = -1; dx <= 1; ++dx) {
       for (int dz = -1; dz <= 1; ++dz) {
@@ -134,20 +136,21 @@ void LooseBodies::PushApart() {
         auto other = std::lower_bound(cells_.begin(), cells_.end(), wanted,
                                       [](const auto& entry, std::uint64_t value) { return entry.first < value; });
         for (; other != cells_.end() && other->first == wanted; ++other) {
-          Body& neighbour = *other->second;
-          if (&neighbour == body) continue;
-          glm::vec3 way = body->now_.position - neighbour.now_.position;
-          way.y = 0;
-          const float distance = glm::length(way);
-          const float overlap = 2 * HalfSize - distance;
-          if (overlap <= 0) continue;
-          const glm::vec3 out = distance > 1e-3f ? way / distance : glm::vec3(1, 0, 0);
-          body->now_.position += out * (overlap * 0.25f);
-          if (overlap < MostOverlap) continue;
-          body->restingFor_ = 0;
-          neighbour.WakeUp();  // it has to make room
+          if (other->second != body) push += PushFrom(*other->second, *body);
         }
       }
     }
+    body->now_.position += push;
+    if (glm::dot(push, push) > SmallestPush * SmallestPush) body->restingFor_ = 0;
   }
+}
+
+glm::vec3 LooseBodies::PushFrom(Body& neighbour, const Body& body) {
+  glm::vec3 way = body.now_.position - neighbour.now_.position;
+  way.y = 0;
+  const float distance = glm::length(way);
+  const float overlap = 2 * HalfSize - distance;
+  if (overlap <= 0) return glm::vec3(0);
+  if (overlap > MostOverlap && neighbour.asleep_) neighbour.WakeUp();  // it has to make room
+  return (distance > 1e-3f ? way / distance : glm::vec3(1, 0, 0)) * (overlap * 0.25f);
 }

@@ -21,6 +21,7 @@ class LooseBodies {
 
  private:
   void PushApart();
+  static glm::vec3 PushFrom(Body& neighbour, const Body& body);
   std::vector<Body*> bodies_;
   std::vector<std::pair<std::uint64_t, Body*>> cells_;  // those on the ground, by place
 };
