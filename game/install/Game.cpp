@@ -21,12 +21,12 @@ void BindSettings(Container& container) {
 }
 
 void BindOnSceneObjects(Container& container, Scene& scene) {
+  BindInLevelLocalization(container, scene);
   BindFromScene<Camera>(container, scene);
-  BindFromScene<Joystick>(container, scene);
   BindWaitingView(container);
   BindPending(container);
+  BindFromScene<Joystick>(container, scene);
   BindFromScene<Car>(container, scene);
-  BindInLevelLocalization(container, scene);
 }
 
 void BindSceneObjects(Container& container) {

@@ -1,0 +1,36 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "program/Folders.h"
+#include "program/Play.h"
+
+/// The whole game without devices, from its first scene on.
+class PlayTest : public testing::Test {
+ protected:
+  /// A new process over the same data, as far as the game can tell.
+  void Start(StartOptions start = {true, false, std::nullopt}, DeviceFacts facts = {}) {
+    End();
+    machine = MakeNullMachine(std::move(facts));
+    Program::Settings settings;
+    settings.content = ContentFolder();
+    settings.data = data.Path();
+    settings.start = start;
+    settings.frameTime = PlayStart;
+    program = std::make_unique<Program>(*machine, settings);
+    play = std::make_unique<Play>(*program);
+  }
+  void End() {
+    play.reset();
+    program.reset();
+  }
+  template <class T>
+  T& Get() {
+    return program->Services().Get<T>();
+  }
+  double Value(const std::string& name) { return play->Value(name); }
+
+  TemporaryData data;
+  std::unique_ptr<Machine> machine;
+  std::unique_ptr<Program> program;
+  std::unique_ptr<Play> play;
+};

@@ -1,0 +1,131 @@
+#include <fstream>
+#include <regex>
+
+#include "game/core/GameProperties.h"
+#include "game/core/SavedData.h"
+#include "game/localization/Texts.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+/// The class without namespace and without what only tells how it is made.
+std::string PlainName(std::string name) {
+  if (const auto colon = name.rfind(':'); colon != std::string::npos && name.find('<') == std::string::npos) {
+    name = name.substr(colon + 1);
+  }
+  return std::regex_replace(name, std::regex("(Impl|Component)$"), "");
+}
+
+/// Those of our services that the list knows have to stand in the list's order.
+void ExpectOrder(const std::vector<std::string>& ours, const std::string& list) {
+  std::ifstream file(std::filesystem::path(__FILE__).parent_path().parent_path() / "data" / list);
+  std::vector<std::string> given;
+  for (std::string line; std::getline(file, line);) {
+    if (!line.starts_with('#')) given.push_back(PlainName(line));
+  }
+  ASSERT_GT(given.size(), 50u);
+  std::size_t last = 0;
+  int known = 0;
+  for (const std::string& name : ours) {
+    const auto found = std::find(given.begin(), given.end(), PlainName(name));
+    if (found == given.end()) continue;
+    ++known;
+    const auto at = static_cast<std::size_t>(found - given.begin());
+    EXPECT_GE(at, last) << name << " stands too late: " << given[last] << " comes after it";
+    last = std::max(last, at);
+  }
+  EXPECT_GT(known, 5);
+}
+
+TEST_F(PlayTest, TheProgramTakesItsWholeWayToTheIsland) {
+  Start();
+  std::vector<std::string> scenes;
+  for (int frame = 0; frame < 600 && scenes.size() < 3; ++frame) {
+    const std::string& name = program->GetScenes().Active().Name();
+    if (!name.empty() && (scenes.empty() || scenes.back() != name)) scenes.push_back(name);
+    program->RunFrame(false);
+  }
+  EXPECT_EQ(scenes, (std::vector<std::string>{"Start", "Loader", "Pelloram"}));
+  play->Start();
+  ExpectOrder(program->Services().Parent()->Order(), "projectServices.txt");
+  ExpectOrder(program->Services().Order(), "gameServices.txt");
+}
+
+TEST_F(PlayTest, TheVehicleDrivesToTheFieldButNotOffTheIsland) {
+  Start();
+  play->Start();
+  play->Drive({0, 40});
+  EXPECT_GT(Value("vehicle.z"), 37);
+  play->Stick({1, 0}, 12);
+  EXPECT_LT(Value("vehicle.x"), 21);
+  play->Drive({0, 27});
+  play->Drive({0, 0});
+  for (const glm::vec2 way : {glm::vec2(1, -0.4f), glm::vec2(-0.3f, -1), glm::vec2(-1, 0.2f), glm::vec2(0.2f, 1)}) {
+    play->Stick(way, 8);
+    EXPECT_LT(std::abs(Value("vehicle.x")), 18);
+    EXPECT_GT(Value("vehicle.z"), -30);
+    EXPECT_NEAR(Value("vehicle.y"), 0, 0.05);
+  }
+}
+
+TEST_F(PlayTest, SavedPropertiesComeBackAfterAPause) {
+  Start();
+  play->Start();
+  Get<GameProperties>().MoneyAmount.Set(120.5f);
+  play->Pause();
+  Get<GameProperties>().MoneyAmount.Set(7);  // never saved
+  Start();
+  play->Start();
+  EXPECT_EQ(Value("MoneyAmount"), 120.5);
+}
+
+TEST_F(PlayTest, AChosenLevelStartsAfresh) {
+  Start();
+  play->Start();
+  Get<GameProperties>().MoneyAmount.Set(50);
+  play->Pause();
+  Start({true, false, 7});
+  play->Start();
+  EXPECT_EQ(Value("LevelIndex"), 7);
+  EXPECT_EQ(Value("MoneyAmount"), 0);
+}
+
+TEST_F(PlayTest, TheFirstSceneWaitsWithItsDiagnostics) {
+  Start({true, true, std::nullopt});
+  play->Seconds(1);
+  EXPECT_EQ(program->GetScenes().Active().Name(), "Start");
+  play->Tap("Continue");
+  play->Start();
+}
+
+TEST_F(PlayTest, TheMainSceneIsBuiltAgainWithoutLeavingAnything) {
+  Start();
+  play->Start();
+  const auto reload = [&] {
+    program->GetScenes().Load("Pelloram");
+    play->Seconds(0.1);
+  };
+  reload();
+  const double objects = Value("objects");
+  for (int i = 0; i < 10; ++i) reload();
+  EXPECT_EQ(Value("objects"), objects);
+}
+
+/// Each template can be made, each language file is whole: a typo is found here, with its file and line.
+TEST_F(PlayTest, AllContentCanBeRead) {
+  Start();
+  play->Start();
+  Content& content = program->GetContent();
+  Scene& scene = program->GetScenes().Active();
+  const std::filesystem::path templates = content.Folder() / "templates";
+  for (const auto& file : std::filesystem::recursive_directory_iterator(templates)) {
+    if (!file.is_regular_file()) continue;
+    const std::string name = std::filesystem::relative(file, templates).replace_extension();
+    EXPECT_NO_THROW(content.CreateAsleep({name}, scene, nullptr).Destroy());
+  }
+  for (int language = 0; language < LanguageCount; ++language) {
+    EXPECT_NO_THROW(ReadGameTexts(content, static_cast<Language>(language)));
+  }
+}
+
+}  // namespace
