@@ -91,7 +91,7 @@ void DrawPicture(const Options& options, const std::filesystem::path& data) {
     play.Seconds(1);
   }
   if (!options.templateName.empty()) ShowTemplate(program, options.templateName);
-  if (!options.texts.empty()) ShowTexts(program);
+  if (options.texts) ShowTexts(program);
   program.RunFrame(true);
   machine.SavePicture(options.shot);
 }
@@ -114,7 +114,6 @@ int Run(Options options) {
     fmt::print("Without options the game starts as a player gets it. For development:\n{}", OptionsHelp());
     return 0;
   }
-  if (!options.texts.empty()) options.language = options.texts;
   if (!options.script.empty()) return PlayScript(options);
   const bool isForOneRun = options.data.empty() && (options.level || options.headless || !options.shot.empty());
   const std::optional<TemporaryData> temporary =

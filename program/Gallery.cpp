@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <limits>
 
+#include <unicode/unistr.h>
+
 #include "engine/ui/Graphics.h"
 #include "engine/view/Camera.h"
 #include "engine/view/MeshRenderer.h"
+#include "game/localization/Texts.h"
 
 namespace {
 
@@ -67,4 +70,68 @@ void ShowTemplate(Program& program, const std::string& name) {
   for (int frame = 0; frame < 60; ++frame) program.RunFrame(false);  // what opens has opened
 }
 
-void ShowTexts(Program&) {}
+namespace {
+
+/// The longest texts first, without those that a longer one shows as well.
+std::vector<std::string> LongestTexts(const ILocalizedGame& texts, std::size_t shortest, std::size_t longest) {
+  std::vector<std::string> found;
+  for (const std::string& text : texts.All()) {
+    const icu::UnicodeString signs = icu::UnicodeString::fromUTF8(text);
+    const auto length = static_cast<std::size_t>(signs.countChar32());
+    if (length >= shortest && length <= longest) found.push_back(text);
+  }
+  std::sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.size() > b.size(); });
+  found.erase(std::unique(found.begin(), found.end()), found.end());
+  return found;
+}
+
+}  // namespace
+
+void ShowTexts(Program& program) {
+  ClearStage(program);
+  Scene& scene = program.GetScenes().Active();
+  SceneObject& canvas = scene.Create("Sheet");
+  canvas.Add<Rect>();
+  canvas.Add<Canvas>();
+  const ILocalizedGame& texts = program.Services().Get<ILocalizedGame>();
+  const bool fallback = program.Services().Get<ILocalizedUI>().Fonts() == "Default";
+  /// Rows of boxes of one kind, as the interface has them.
+  struct Kind {
+    std::string_view panel, style;
+    glm::vec2 size;
+    int columns, rows;
+    std::size_t shortest, longest;  // signs of the text
+  };
+  const Kind kinds[] = {
+      {"titlePlate", "title", {780, 106}, 1, 1, 12, 30},   {"primary", "button", {320, 116}, 3, 3, 4, 16},
+      {"secondary", "button", {490, 116}, 2, 2, 12, 24},   {"panel", "plain", {490, 130}, 2, 3, 20, 44},
+      {"panel", "plainLabel", {1000, 130}, 1, 2, 60, 999}, {"hint", "value", {590, 118}, 1, 1, 16, 40},
+  };
+  float top = -30;
+  for (const Kind& kind : kinds) {
+    const std::vector<std::string> found = LongestTexts(texts, kind.shortest, kind.longest);
+    for (int i = 0; i < kind.columns * kind.rows && i < static_cast<int>(found.size()); ++i) {
+      const float column = static_cast<float>(i % kind.columns) - static_cast<float>(kind.columns - 1) / 2;
+      const float row = static_cast<float>(i / kind.columns);
+      SceneObject& box = scene.Create("Box", &canvas);
+      box.Add<Rect>([&](Rect& rect) {
+        rect.anchors = {{0.5f, 1}, {0.5f, 1}};
+        rect.pivot = {0.5f, 1};
+        rect.size = kind.size;
+        rect.position = {column * (kind.size.x + 24), top - row * (kind.size.y + 26)};
+      });
+      box.Add<Panel>([&](Panel& panel) { panel.style = kind.panel; });
+      SceneObject& text = scene.Create("Text", &box);
+      text.Add<Rect>([&](Rect& rect) {
+        rect.anchors = {{0, 0}, {1, 1}};
+        rect.size = {-44, -14};
+      });
+      text.Add<Label>([&](Label& label) {
+        label.text = found[static_cast<std::size_t>(i)];
+        label.style = kind.style;
+        if (fallback) label.UseFallbackFont();
+      });
+    }
+    top -= static_cast<float>(kind.rows) * (kind.size.y + 26) + 10;
+  }
+}

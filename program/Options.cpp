@@ -29,6 +29,10 @@ glm::ivec2 ReadSize(std::string_view text) {
   return size;
 }
 
+void SetLanguage(Options& options, std::string_view value) {
+  options.language = value == "zh" ? "Chinese" : value;  // devices have no code for it
+}
+
 struct Option {
   std::string_view name;
   std::string_view value;  // what follows it; empty: nothing
@@ -52,13 +56,16 @@ const Option List[] = {
     {"--template", "NAME", "with --shot: one template or screen alone, on a plain ground",
      [](Options& options, std::string_view value) { options.templateName = value; }},
     {"--texts", "LANG", "with --shot: the longest labels of a language",
-     [](Options& options, std::string_view value) { options.texts = value; }},
+     [](Options& options, std::string_view value) {
+       options.texts = true;
+       SetLanguage(options, value);
+     }},
     {"--script", "FILE", "plays the steps of a text file and ends with an error at the first that fails",
      [](Options& options, std::string_view value) { options.script = value; }},
     {"--seed", "N", "the random source",
      [](Options& options, std::string_view value) { options.seed = ReadNumber<std::uint64_t>("--seed", value); }},
-    {"--language", "th", "the device's language",
-     [](Options& options, std::string_view value) { options.language = value; }},
+    {"--language", "th", "the device's language: en ru es de fr it pt zh ja ko th, or a name such as Turkish",
+     SetLanguage},
     {"--diagnostics", "", "stops at the diagnostics of the first scene",
      [](Options& options, std::string_view) { options.diagnostics = true; }},
     {"--help", "", "this list", [](Options& options, std::string_view) { options.help = true; }},
@@ -83,7 +90,7 @@ Options ReadOptions(std::span<char* const> arguments) {
     found->set(options, value);
     ++options.given;
   }
-  if (options.shot.empty() && !(options.templateName.empty() && options.texts.empty())) {
+  if (options.shot.empty() && !(options.templateName.empty() && !options.texts)) {
     throw std::runtime_error("--template and --texts go with --shot");
   }
   return options;

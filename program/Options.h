@@ -15,10 +15,10 @@ struct Options {
   glm::ivec2 size{0};            // of the window and of pictures, pixels; zero: not given
   std::filesystem::path shot;    // draws to this picture and ends
   std::string templateName;      // with `shot`: this template alone
-  std::string texts;             // with `shot`: a sheet of the longest labels in this language
+  bool texts = false;            // with `shot`: a sheet of the longest labels
   std::filesystem::path script;  // plays the steps of this file
   std::uint64_t seed = 0;        // 0: not given
-  std::string language;          // code such as "th", or a name such as "Thai"
+  std::string language;          // of the device, by its English name or code; empty: the system's
   bool diagnostics = false;      // stops at the diagnostics of the first scene
   bool help = false;
 

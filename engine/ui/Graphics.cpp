@@ -137,6 +137,10 @@ void Label::SetStyle(std::string name) {
   style = std::move(name);
   Changed();
 }
+void Label::UseFallbackFont() {
+  fallbackFont_ = true;
+  Changed();
+}
 void Label::SetOutlineAlpha(float alpha) {
   outlineAlpha_ = alpha;
   Changed();
@@ -148,6 +152,7 @@ std::shared_ptr<const TextBlock> Label::LayOut(glm::vec2 box) const {
   format.box = box;
   format.align = align;
   format.wraps = wraps;
+  format.fallbackFont = fallbackFont_;
   return letters_.Layout(text, format);
 }
 

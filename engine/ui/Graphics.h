@@ -98,6 +98,8 @@ class Label final : public Graphic {
   void SetText(std::string value);
   const std::string& Text() const { return text; }
   void SetStyle(std::string name);
+  /// For languages whose letters the usual font lacks.
+  void UseFallbackFont();
   /// Of the outline; 1 as the style gives it.
   void SetOutlineAlpha(float alpha);
   std::shared_ptr<const TextBlock> Block() const;
@@ -109,6 +111,7 @@ class Label final : public Graphic {
   Letters& letters_;
   StyleSheet& styles_;
   float outlineAlpha_ = 1;
+  bool fallbackFont_ = false;
 };
 
 /// Draws a laid-out text in a style, from `origin`.

@@ -56,6 +56,14 @@ void SimpleLocalization::Initialize() {
   }
 }
 
+void SimpleLocalization::OnStart() {
+  if (!waitsForInstaller) Initialize();
+  if (packageTexts_->Fonts() != "Default") return;
+  for (const auto& label : allTextComponents) {
+    if (label) label->UseFallbackFont();
+  }
+}
+
 void FillCanvasTexts(Scene& scene) {
   const Canvas* canvas = scene.FindFirst<Canvas>(true);
   SceneObjectExtensions::RequireComponent<SimpleLocalization>(canvas ? &canvas->Object() : nullptr).Initialize();

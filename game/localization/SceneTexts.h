@@ -29,7 +29,8 @@ class SceneText final : public Component {
 /// take the places of their key in the order in which they stand. Places of screens that do not exist stay empty.
 class SimpleLocalization final : public Component {
  public:
-  SimpleLocalization(Content& content, Lazy<ILocalizedGame> texts) : content_(content), texts_(texts) {}
+  SimpleLocalization(Content& content, Lazy<ILocalizedGame> texts, Lazy<ILocalizedUI> packageTexts)
+      : content_(content), texts_(texts), packageTexts_(packageTexts) {}
 
   std::string table;
   bool waitsForInstaller = false;  // otherwise it fills them at its start
@@ -38,13 +39,12 @@ class SimpleLocalization final : public Component {
   std::vector<Ref<Label>> allTextComponents;
 
   void Initialize();
-  void OnStart() override {
-    if (!waitsForInstaller) Initialize();
-  }
+  void OnStart() override;
 
  private:
   Content& content_;
   Lazy<ILocalizedGame> texts_;
+  Lazy<ILocalizedUI> packageTexts_;
 };
 
 /// The main scene's installer does this first, so that no service sees a label without its text.

@@ -186,4 +186,7 @@ void BindLocalizedGame(Container& container) {
     services.Get<Letters>().SetLanguage(std::string(EnumName(language)));
     return ReadGameTexts(services.Get<Content>(), language);
   });
+  container.Single<ILocalizedUI>([](Container& services) {
+    return ReadPackageTexts(services.Get<Content>(), LanguageOf(services.Get<Device>().SystemLanguage()));
+  });
 }

@@ -52,6 +52,8 @@ struct Glyph {
 };
 
 /// The part of an installed font that the game uses, as a font file of its own.
+constexpr char32_t ThaiSaraAm = 0x0E33;  // drawn as two signs
+
 std::string Subset(const fs::path& file, int index, const std::set<char32_t>& signs, std::set<char32_t>& had) {
   hb_blob_t* blob = hb_blob_create_from_file(file.c_str());
   hb_face_t* face = hb_face_create(blob, static_cast<unsigned>(index));
@@ -88,14 +90,19 @@ std::vector<Glyph> DrawGlyphs(const std::string& font) {
     FT_UInt spread = LetterSpread;
     FT_Property_Set(library, "sdf", "spread", &spread);
     FT_Property_Set(library, "bsdf", "spread", &spread);
-    FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(font.data()), static_cast<FT_Long>(font.size()), 0, &face);
+    FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(font.data()), static_cast<FT_Long>(font.size()), 0,
+                       &face);
     FT_Set_Pixel_Sizes(face, 0, LetterPixels);
     for (std::size_t id; (id = next++) < glyphs.size();) {
       if (FT_Load_Glyph(face, static_cast<FT_UInt>(id), FT_LOAD_NO_HINTING) != 0) continue;
       if (face->glyph->outline.n_points == 0 || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_SDF) != 0) continue;
       const FT_Bitmap& bitmap = face->glyph->bitmap;
       Glyph& glyph = glyphs[id];
-      glyph = {static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), face->glyph->bitmap_left, face->glyph->bitmap_top, {}};
+      glyph = {static_cast<int>(bitmap.width),
+               static_cast<int>(bitmap.rows),
+               face->glyph->bitmap_left,
+               face->glyph->bitmap_top,
+               {}};
       for (unsigned row = 0; row < bitmap.rows; ++row) {
         const unsigned char* from = bitmap.buffer + static_cast<std::ptrdiff_t>(row) * bitmap.pitch;
         glyph.field.insert(glyph.field.end(), from, from + bitmap.width);
@@ -108,7 +115,8 @@ std::vector<Glyph> DrawGlyphs(const std::string& font) {
     FT_Library library = nullptr;
     FT_Face face = nullptr;
     FT_Init_FreeType(&library);
-    FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(font.data()), static_cast<FT_Long>(font.size()), 0, &face);
+    FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(font.data()), static_cast<FT_Long>(font.size()), 0,
+                       &face);
     glyphs.resize(static_cast<std::size_t>(face->num_glyphs));
     FT_Done_Face(face);
     FT_Done_FreeType(library);
@@ -144,7 +152,9 @@ void BakeLetters(Baker& baker) {
     stale = stale || baker.IsStale("fonts/letters.image", path);
     for (const char32_t sign : ToSigns(*text)) {
       for (const std::string& face : language.faces) {
-        if (sign > 0x20) wanted[faceNamed(face)].insert(sign);
+        if (sign <= 0x20) continue;
+        wanted[faceNamed(face)].insert(sign);
+        if (sign == ThaiSaraAm) wanted[faceNamed(face)].merge(std::set<char32_t>{0x0E4D, 0x0E32});
       }
     }
   }
@@ -158,10 +168,12 @@ void BakeLetters(Baker& baker) {
   for (std::size_t i = 0; i < list.faces.size(); ++i) {
     const FontList::Face& face = list.faces[i];
     const fs::path font = fs::path("/usr/share/fonts") / face.file;
-    if (!fs::exists(font)) throw std::runtime_error(fmt::format("The font {} is missing: install {}", face.file, face.package));
+    if (!fs::exists(font))
+      throw std::runtime_error(fmt::format("The font {} is missing: install {}", face.file, face.package));
     std::set<char32_t> signs = wanted[i];
     if (i == 0) signs.merge(CommonSigns());
-    if (i > 0) std::erase_if(signs, [&](char32_t sign) { return latin.contains(sign); });
+    if (i > 0 && !face.drawsAlone) std::erase_if(signs, [&](char32_t sign) { return latin.contains(sign); });
+    for (char32_t sign = 0x21; face.drawsAlone && sign < 0x7F; ++sign) signs.insert(sign);
     std::set<char32_t> had;
     const std::string subset = Subset(font, face.index, signs, had);
     if (i == 0) latin = had;
@@ -183,8 +195,8 @@ void BakeLetters(Baker& baker) {
         std::memcpy(&sheets.back()[static_cast<std::size_t>((at.y + y) * SheetSize + at.x)],
                     &glyph.field[static_cast<std::size_t>(y * glyph.width)], static_cast<std::size_t>(glyph.width));
       }
-      index += fmt::format("{} {} {} {} {} {} {} {} {}\n", i, id, sheets.size() - 1, at.x, at.y, glyph.width, glyph.height,
-                           glyph.left, glyph.top);
+      index += fmt::format("{} {} {} {} {} {} {} {} {}\n", i, id, sheets.size() - 1, at.x, at.y, glyph.width,
+                           glyph.height, glyph.left, glyph.top);
       at.x += glyph.width + 2;
       rowHeight = std::max(rowHeight, glyph.height);
     }

@@ -11,8 +11,9 @@ struct FontList {
     std::string file;  // below the system's folder of fonts
     int index = 0;     // of the face in a collection file
     std::string package;
-    float fatter = 0;  // em, on each side
-    FIELDS(name, file, index, package, fatter)
+    float fatter = 0;         // em, on each side
+    bool drawsAlone = false;  // also has Latin letters and digits, for labels in the fallback font
+    FIELDS(name, file, index, package, fatter, drawsAlone)
   };
   struct Language {
     std::string name;

@@ -54,8 +54,12 @@ class LettersImpl final : public Letters {
     if (atlas.empty()) throw ContentError("fonts/letters.image:1: there is no such file; has it been baked?");
     int size[3];
     std::memcpy(size, atlas.data(), sizeof size);
-    renderer.SetLetters({size[0], size[1], size[2], 1,
-                         {reinterpret_cast<const std::uint8_t*>(atlas.data()) + sizeof size, atlas.size() - sizeof size}});
+    renderer.SetLetters(
+        {size[0],
+         size[1],
+         size[2],
+         1,
+         {reinterpret_cast<const std::uint8_t*>(atlas.data()) + sizeof size, atlas.size() - sizeof size}});
     for (const FontList::Face& face : list_.faces) {
       fonts_.push_back(Files::Read(folder / (face.name + ".font")).value_or(""));
       faces_.push_back(Open(fonts_.back(), face));
@@ -85,14 +89,16 @@ class LettersImpl final : public Letters {
           if (list_.faces[i].name == name) order_.push_back(&faces_[i]);
         }
       }
+      keepsWords_ = known.texts == "ko";
       UErrorCode error = U_ZERO_ERROR;
-      breaks_.reset(icu::BreakIterator::createLineInstance(icu::Locale(known.texts.c_str()), error));
+      breaks_.reset(icu::BreakIterator::createLineInstance(icu::Locale((known.texts + "@lw=phrase").c_str()),
+                                                           error));  // no words apart
     }
     if (order_.empty()) SetLanguage("English");
     kept_.clear();
   }
 
-  bool HasSign(char32_t sign) const override { return FaceOf(sign) != nullptr; }
+  bool HasSign(char32_t sign) const override { return FaceOf(sign, false) != nullptr; }
 
   std::shared_ptr<const TextBlock> Layout(std::string_view text, const TextFormat& format) override {
     if (kept_.size() > MostKept) kept_.clear();
@@ -106,7 +112,8 @@ class LettersImpl final : public Letters {
 
  private:
   static Face Open(const std::string& bytes, const FontList::Face& description) {
-    hb_blob_t* blob = hb_blob_create(bytes.data(), static_cast<unsigned>(bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_blob_t* blob =
+        hb_blob_create(bytes.data(), static_cast<unsigned>(bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
     hb_face_t* face = hb_face_create(blob, 0);
     Face opened;
     opened.font = hb_font_create(face);
@@ -117,8 +124,9 @@ class LettersImpl final : public Letters {
     return opened;
   }
 
-  const Face* FaceOf(char32_t sign) const {
+  const Face* FaceOf(char32_t sign, bool fallback) const {
     hb_codepoint_t glyph = 0;
+    if (fallback && hb_font_get_nominal_glyph(order_.back()->font, sign, &glyph)) return order_.back();
     for (const Face* face : order_) {
       if (hb_font_get_nominal_glyph(face->font, sign, &glyph)) return face;
     }
@@ -127,7 +135,7 @@ class LettersImpl final : public Letters {
 
   TextBlock Make(std::string_view text, const TextFormat& format) {
     const MarkedText marked = ReadMarks(text);
-    const std::vector<Shaped> signs = Shape(marked);
+    const std::vector<Shaped> signs = Shape(marked, format.fallbackFont);
 
     // One line for each that the author began; a long one makes all smaller, down to a limit.
     std::vector<Line> lines = Break(marked, signs, 0);
@@ -156,7 +164,7 @@ class LettersImpl final : public Letters {
     return static_cast<float>(lines.size()) * format.lineHeight;
   }
 
-  std::vector<Shaped> Shape(const MarkedText& marked) const {
+  std::vector<Shaped> Shape(const MarkedText& marked, bool fallback) const {
     std::vector<Shaped> signs;
     const icu::UnicodeString& text = marked.text;
     for (std::int32_t i = 0; i < text.length();) {
@@ -166,10 +174,10 @@ class LettersImpl final : public Letters {
         ++i;
         continue;
       }
-      const Face* face = FaceOf(static_cast<char32_t>(sign));
+      const Face* face = FaceOf(static_cast<char32_t>(sign), fallback);
       std::int32_t end = i;
       while (end < text.length() && text.char32At(end) != SpriteSign &&
-             FaceOf(static_cast<char32_t>(text.char32At(end))) == face) {
+             FaceOf(static_cast<char32_t>(text.char32At(end)), fallback) == face) {
         end = text.moveIndex32(end, 1);
       }
       if (face) ShapeRun(*face, text, i, end, signs);
@@ -189,8 +197,7 @@ class LettersImpl final : public Letters {
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
     for (unsigned i = 0; i < count; ++i) {
-      signs.push_back({&face, infos[i].codepoint,
-                       glm::vec2(positions[i].x_offset, positions[i].y_offset) * face.unit,
+      signs.push_back({&face, infos[i].codepoint, glm::vec2(positions[i].x_offset, positions[i].y_offset) * face.unit,
                        static_cast<float>(positions[i].x_advance) * face.unit, infos[i].cluster});
     }
     hb_buffer_destroy(buffer);
@@ -202,7 +209,8 @@ class LettersImpl final : public Letters {
     if (most > 0 && breaks_) {
       breaks_->setText(marked.text);
       for (std::int32_t at = breaks_->first(); at != icu::BreakIterator::DONE; at = breaks_->next()) {
-        mayBreak[static_cast<std::size_t>(at)] = true;
+        if (!keepsWords_ || at == 0 || marked.text.char32At(at - 1) == U' ')
+          mayBreak[static_cast<std::size_t>(at)] = true;
       }
     }
     std::vector<Line> lines;
@@ -227,7 +235,8 @@ class LettersImpl final : public Letters {
         width = 0;
         possible = i;
       }
-      if (mayBreak[signs[i].place] && i > line.first) possible = i;
+      const bool beginsCluster = i == 0 || signs[i].place != signs[i - 1].place;
+      if (mayBreak[signs[i].place] && beginsCluster && i > line.first) possible = i;
       width += signs[i].advance;
       if (most > 0 && width > most && !IsBlank(marked, signs[i]) && possible > line.first) {
         finish(possible);
@@ -302,12 +311,15 @@ class LettersImpl final : public Letters {
   std::vector<Face> faces_;
   std::vector<const Face*> order_;
   std::unique_ptr<icu::BreakIterator> breaks_;
+  bool keepsWords_ = false;  // lines end between words only
   std::unordered_map<std::string, std::vector<std::pair<TextFormat, std::shared_ptr<const TextBlock>>>> kept_;
 };
 
 }  // namespace
 
-float Letters::Range(float em) { return em * LetterPixels / (2 * LetterSpread); }
+float Letters::Range(float em) {
+  return em * LetterPixels / (2 * LetterSpread);
+}
 
 std::unique_ptr<Letters> MakeLetters(Content& content, Assets& assets, Renderer& renderer) {
   return std::make_unique<LettersImpl>(content, assets, renderer);

@@ -13,13 +13,14 @@ enum class TextAlign { Left, Center, Right };
 
 /// How a text fills its place. Lengths in canvas units.
 struct TextFormat {
-  float size = 42;          // of the letters, em
-  glm::vec2 box{0};         // width and height of the place; 0: no limit on that side
+  float size = 42;   // of the letters, em
+  glm::vec2 box{0};  // width and height of the place; 0: no limit on that side
   TextAlign align = TextAlign::Center;
   float verticalAlign = 0.5f;  // 0 bottom, 1 top
-  bool wraps = true;        // a text too long even at the smallest size continues on the next line
-  float smallest = 0.7f;    // a long text shrinks to this share of its size before it wraps
-  float lineHeight = 1.15f; // em
+  bool wraps = true;           // a text too long even at the smallest size continues on the next line
+  float smallest = 0.7f;       // a long text shrinks to this share of its size before it wraps
+  float lineHeight = 1.15f;    // em
+  bool fallbackFont = false;   // the language's last face first
   friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
@@ -30,15 +31,15 @@ struct PlacedSign {
   int layer = 0;
   bool isSprite = false;  // a picture in the line; otherwise a letter
   bool hasColour = false;
-  Colour colour;          // when it has one of its own
-  float fatter = 0;       // share of the distance range
+  Colour colour;     // when it has one of its own
+  float fatter = 0;  // share of the distance range
 };
 
 struct TextBlock {
   std::vector<PlacedSign> signs;
   glm::vec2 size{0};  // as it came out
   int lines = 0;
-  float scale = 1;    // against the size that was asked for
+  float scale = 1;  // against the size that was asked for
   struct Link {
     std::string id;
     glm::vec4 area{0};
@@ -46,8 +47,8 @@ struct TextBlock {
   std::vector<Link> links;
 };
 
-/// Places texts. Marks in a text: <#rrggbb>...</color>, <link="id">...</link>, <sprite name="Coin">; a line feed begins a
-/// line. The same text in the same format is laid out once.
+/// Places texts. Marks in a text: <#rrggbb>...</color>, <link="id">...</link>, <sprite name="Coin">; a line feed begins
+/// a line. The same text in the same format is laid out once.
 class Letters {
  public:
   virtual ~Letters() = default;

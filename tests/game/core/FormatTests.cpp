@@ -8,9 +8,9 @@ using namespace TextExtensions;
 
 TEST(Formats, AmountsAreShort) {
   const std::pair<float, const char*> cases[] = {
-      {0, "0"},           {2.5f, "2"},         {3.5f, "4"},         {99999, "99999"},  {99999.5f, "100000"},
-      {100000, "100.0K"}, {123456, "123.5K"},  {999999, "1000.0K"}, {2.5e6f, "2.5M"},  {-150000, "-150000"},
-      {1e9f, "1.0B"},     {2.25e12f, "2.2T"},  {5e15f, "5.0Q"},
+      {0, "0"},           {2.5f, "2"},        {3.5f, "4"},         {99999, "99999"}, {99999.5f, "100000"},
+      {100000, "100.0K"}, {123456, "123.5K"}, {999999, "1000.0K"}, {2.5e6f, "2.5M"}, {-150000, "-150000"},
+      {1e9f, "1.0B"},     {2.25e12f, "2.2T"}, {5e15f, "5.0Q"},
   };
   for (const auto& [value, text] : cases) EXPECT_EQ(KmbMaker(value), text) << value;
 
@@ -35,7 +35,7 @@ TEST(Formats, TimesAndValues) {
 }
 
 TEST(Formats, RewardsLookRound) {
-  const std::pair<float, std::int64_t> cases[] = {{47, 50},     {100, 100},    {101, 110},    {999, 1000},
+  const std::pair<float, std::int64_t> cases[] = {{47, 50},     {100, 100},     {101, 110},    {999, 1000},
                                                   {1001, 1100}, {10000, 10000}, {12345, 13000}};
   for (const auto& [value, rounded] : cases) EXPECT_EQ(IntExtensions::GetRoundedUpValue(value), rounded) << value;
   EXPECT_EQ(IntExtensions::GetRoundedUpFloatValueForTwoAndThreeDigits(7.9f), 7);

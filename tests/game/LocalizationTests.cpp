@@ -1,0 +1,103 @@
+#include <unicode/unistr.h>
+
+#include "engine/base/EnumNames.h"
+#include "engine/base/Files.h"
+#include "engine/ui/text/Letters.h"
+#include "game/localization/SceneTexts.h"
+#include "tests/engine/EngineFixture.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+TEST(Languages, FollowTheDevice) {
+  const std::pair<const char*, Language> cases[] = {
+      {"German", Language::German},  {"ChineseTraditional", Language::Chinese},
+      {"zh-TW", Language::Chinese},  {"th", Language::Thai},
+      {"10", Language::Thai},        {"Turkish", Language::English},
+      {"german", Language::English}, {"Unknown", Language::English},
+  };
+  for (const auto& [name, language] : cases) EXPECT_EQ(LanguageOf(name), language) << name;
+}
+
+TEST(Texts, TakeTheirValues) {
+  EXPECT_EQ(WithValues("FROM * TO **", "5", "6"), "FROM 5 TO 6");
+  EXPECT_EQ(WithValues("* OF *", "3"), "3 OF 3");
+  EXPECT_EQ(WithValues("** に *", "*", "7"), "7 に *");
+}
+
+class LocalizationTest : public PlayTest {
+ protected:
+  void StartIn(const std::string& language) {
+    DeviceFacts facts;
+    facts.language = language;
+    Start({true, false, std::nullopt}, facts);
+    play->Start();
+  }
+};
+
+TEST_F(LocalizationTest, TheGamesTextsReplaceThoseOfTheCommonScreens) {
+  StartIn("Turkish");
+  const ILocalizedGame& game = Get<ILocalizedGame>();
+  const ILocalizedUI& common = game;
+  EXPECT_EQ(game.DailyMissions(), "DAILY MISSIONS");
+  EXPECT_EQ(common.DailyMissions(), "DAILY MISSIONS");
+  EXPECT_EQ(Get<ILocalizedUI>().DailyMissions(), "MISSIONS");
+  EXPECT_EQ(game.Loading(), "LOADING");
+  EXPECT_EQ(game.MaxSpeed(), "MAX\nSPEED");
+  EXPECT_EQ(game.SellCubes(), "SELL \u200B\u200BCUBES");
+}
+
+TEST_F(LocalizationTest, LabelsAndBuildingsSpeakThePlayersLanguage) {
+  StartIn("ChineseTraditional");
+  EXPECT_EQ(Get<ILocalizedUI>().Fonts(), "Default");
+  EXPECT_EQ(Get<InLevelLocalizationReferenceHolder>().mapTitle->Text(), Get<ILocalizedGame>().MapTitle());
+  EXPECT_NE(Get<ILocalizedGame>().MapTitle(), "MAP");
+}
+
+TEST_F(LocalizationTest, EveryLanguageHasLettersForAllItsTexts) {
+  StartIn("English");
+  Letters& letters = Get<Letters>();
+  for (int i = 0; i < LanguageCount; ++i) {
+    const auto language = static_cast<Language>(i);
+    letters.SetLanguage(std::string(EnumName(language)));
+    const auto texts = ReadGameTexts(program->GetContent(), language);
+    std::string missing;
+    for (const std::string& text : texts->All()) {
+      const icu::UnicodeString signs = icu::UnicodeString::fromUTF8(text);
+      for (std::int32_t at = 0; at < signs.length(); at = signs.moveIndex32(at, 1)) {
+        const UChar32 sign = signs.char32At(at);
+        if (sign > ' ' && sign != 0x200B && !letters.HasSign(static_cast<char32_t>(sign))) missing += text + "; ";
+      }
+    }
+    EXPECT_EQ(missing, "") << EnumName(language);
+  }
+}
+
+TEST(TextFiles, AFaultIsToldWithItsLine) {
+  const std::filesystem::path content = ContentFolder();
+  TemporaryFolder folder;
+  std::filesystem::create_directories(folder.Path() / "texts");
+  std::filesystem::copy(content / "palette.json", folder.Path());
+  std::filesystem::copy(content / "texts/en.txt", folder.Path() / "texts");
+  std::string text = *Files::Read(content / "texts/de.txt");
+  const auto replace = [&](std::string_view from, std::string_view to) {
+    ASSERT_NE(text.find(from), std::string::npos);
+    text.replace(text.find(from), from.size(), to);
+  };
+  replace("CutDownCubes = *", "CutDownCubes = **");
+  replace("MapTitle = ", "MapTitel = ");
+  folder.Write("texts/de.txt", text);
+  const ComponentTypes types;
+  const auto read = MakeContent(folder.Path(), types);
+  try {
+    ReadGameTexts(*read, Language::German);
+    FAIL();
+  } catch (const ContentError& error) {
+    const std::string message = error.what();
+    EXPECT_NE(message.find("texts/de.txt:14: nobody asks for a text MapTitel"), std::string::npos) << message;
+    EXPECT_NE(message.find("CutDownCubes needs the value marks * "), std::string::npos) << message;
+    EXPECT_NE(message.find("[game] lacks MapTitle"), std::string::npos) << message;
+  }
+}
+
+}  // namespace
