@@ -16,6 +16,8 @@ class WindowMachine final : public Machine {
   PictureQuality& GetQuality() override { return quality_; }
   void SavePicture(const std::filesystem::path& file) override;
 
+  void Finish() override { window_->GetRenderer().ReadPicture(); }
+
   /// Shows what has been drawn.
   void Show();
 

@@ -1,3 +1,82 @@
-int main() {
-  return 0;
+#include <fmt/format.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <numeric>
+#include <string>
+
+#include "app/WindowMachine.h"
+#include "benchmarks/Benchmark.h"
+
+void Print(std::string_view name, double value, std::string_view unit) {
+  fmt::print("{} {:.3g} {}\n", name, value, unit);
+}
+
+double Milliseconds(const std::function<void()>& call) {
+  const auto start = std::chrono::steady_clock::now();
+  call();
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+double MillisecondsEach(int times, const std::function<void()>& call) {
+  std::vector<double> all;
+  for (int i = 0; i < times; ++i) all.push_back(Milliseconds(call));
+  std::sort(all.begin(), all.end());
+  all.resize(std::max<std::size_t>(1, all.size() * 9 / 10));
+  return std::accumulate(all.begin(), all.end(), 0.) / static_cast<double>(all.size());
+}
+
+double ResidentMemory() {
+  std::ifstream status("/proc/self/statm");
+  double all = 0, resident = 0;
+  status >> all >> resident;
+  return resident * static_cast<double>(::sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+Game::Game(std::unique_ptr<Machine> on, std::optional<int> level) : machine(std::move(on)) {
+  Program::Settings settings;
+  settings.content = ContentFolder();
+  settings.data = data.Path();
+  settings.start.development = true;
+  settings.start.level = level;
+  settings.frameTime = PlayStart;
+  program = std::make_unique<Program>(*machine, settings);
+  play = std::make_unique<Play>(*program);
+  play->Start();
+}
+
+std::unique_ptr<Machine> MakePictureMachine() {
+  WindowSettings settings;
+  settings.size = {540, 960};
+  settings.visible = false;
+  auto machine = std::make_unique<WindowMachine>(settings);
+  machine->GetQuality().SetLevel(1);  // one sample a pixel, a shadow map of 1024, one tap
+  return machine;
+}
+
+/// Each runs in a process of its own, so that none finds what another has left.
+int main(int count, char** arguments) {
+  const std::vector<std::string_view> wanted(arguments + 1, arguments + count);
+  bool found = wanted.empty();
+  for (const auto* group : {&GroundBenchmarks}) {
+    for (const Benchmark& benchmark : *group) {
+      if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), benchmark.name) == wanted.end()) continue;
+      found = true;
+      std::fflush(nullptr);
+      if (const pid_t process = ::fork(); process == 0) {
+        benchmark.run();
+        std::fflush(nullptr);
+        ::_exit(0);
+      } else {
+        int status = 0;
+        ::waitpid(process, &status, 0);
+        if (status != 0) fmt::print("{} failed\n", benchmark.name);
+      }
+    }
+  }
+  if (!found) fmt::print("There is no such benchmark\n");
+  return found ? 0 : 1;
 }

@@ -4,6 +4,9 @@
 #include "engine/base/Answer.h"
 #include "engine/compose/Container.h"
 
+/// How long the start waits for a service that keeps silent, seconds.
+inline constexpr double ServicesPatience = 5;
+
 /// The platform's services for applications: everything else outside stands on them.
 class AppServices {
  public:

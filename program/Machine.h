@@ -15,6 +15,8 @@ class Machine {
   virtual PictureQuality& GetQuality() = 0;
   /// Saves what was drawn last. Throws std::runtime_error when this machine draws nothing.
   virtual void SavePicture(const std::filesystem::path& file) = 0;
+  /// Returns when everything that was asked for has been drawn.
+  virtual void Finish() {}
 };
 
 /// Draws nothing and knows only what it is told.

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr float Step = PhysicsWorld::StepSeconds;
-
 btVector3 To(glm::vec3 value) {
   return {value.x, value.y, value.z};
 }
@@ -32,7 +30,7 @@ std::unique_ptr<btCollisionShape> ShapeOf(const Collider& collider) {
 
 /// Bullet takes the share that is left after a second, ours is the share that goes in each moment.
 float BulletDamping(float damping) {
-  return 1 - std::pow(std::max(0.f, 1 - damping * Step), 1 / Step);
+  return 1 - std::pow(std::max(0.f, 1 - damping * PhysicsWorld::StepSeconds), 1 / PhysicsWorld::StepSeconds);
 }
 
 /// What Bullet keeps for one collider that stands or one body.
@@ -166,7 +164,7 @@ void SolidBodies::Step(glm::vec3 gravity) {
     body->before_ = body->now_;
   }
   if (bodies_.empty()) return;
-  bullet_->world.stepSimulation(::Step, 0);
+  bullet_->world.stepSimulation(PhysicsWorld::StepSeconds, 0);
   for (Body* body : bodies_) {
     if (body->isKinematic) continue;
     const btRigidBody& rigid = *static_cast<Entry*>(body->bullet_)->body;

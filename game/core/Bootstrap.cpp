@@ -4,18 +4,14 @@
 #include "engine/base/Log.h"
 #include "game/install/Installers.h"
 
-namespace {
-constexpr double LongestAnswer = 5;  // seconds
-}
-
 Routine BootstrapComponent::Begin() {
   const Answer<bool> platform = services_.Initialize("production");
-  if (co_await UntilFor(LongestAnswer, [&] { return platform.IsThere(); }) == 0 || platform.HasFailed()) {
+  if (co_await UntilFor(ServicesPatience, [&] { return platform.IsThere(); }) == 0 || platform.HasFailed()) {
     LogError("The platform's services did not start: {}", platform.Error());
   }
 
   const Answer<AppServices::DependencyStatus> status = services_.CheckAndFixDependencies();
-  co_await UntilFor(LongestAnswer, [&] { return status.IsThere(); });
+  co_await UntilFor(ServicesPatience, [&] { return status.IsThere(); });
   if (!status.IsThere() || status.HasFailed()) {
     servicesState_ = ::ServicesInitState::Faulted;
     remoteState_ = ::RemoteConfigState::Faulted;

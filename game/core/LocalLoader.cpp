@@ -6,8 +6,7 @@
 #include "game/core/BuildKind.h"
 
 namespace {
-constexpr int BannerHeight = 50;     // units of 160 to an inch
-constexpr double LongestAnswer = 5;  // seconds
+constexpr int BannerHeight = 50;  // units of 160 to an inch
 }  // namespace
 
 void LocalLoaderCanvasEventsComponent::OnWake() {
@@ -25,7 +24,7 @@ void LocalLoaderCanvasEventsComponent::OnStart() {
 Routine LocalLoaderCanvasEventsComponent::ShowDiagnostics() {
   const Answer<std::string> token = services_.InstallationToken();
   const Answer<std::string> id = services_.InstallationId();
-  co_await UntilFor(LongestAnswer, [&] { return token.IsThere() && id.IsThere(); });
+  co_await UntilFor(ServicesPatience, [&] { return token.IsThere() && id.IsThere(); });
   const bool known = token.IsThere() && !token.HasFailed();
   std::string text;
   if (known) {

@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "program/Folders.h"
+#include "program/Play.h"
+
+/// One measurement. It prints its figures with Print.
+struct Benchmark {
+  std::string_view name;
+  void (*run)();
+};
+
+/// A line "name value unit".
+void Print(std::string_view name, double value, std::string_view unit);
+
+/// Milliseconds that the call takes.
+double Milliseconds(const std::function<void()>& call);
+/// ...on average, without the slowest tenth: other work on the machine does not count.
+double MillisecondsEach(int times, const std::function<void()>& call);
+/// Memory of this process that is in use, MB.
+double ResidentMemory();
+
+/// The game on the island, over a save of its own.
+struct Game {
+  explicit Game(std::unique_ptr<Machine> machine = MakeNullMachine({}), std::optional<int> level = std::nullopt);
+  TemporaryData data;
+  std::unique_ptr<Machine> machine;
+  std::unique_ptr<Program> program;
+  std::unique_ptr<Play> play;
+};
+
+/// 540 x 960 pixels on a renderer that shows nothing, at a low quality.
+std::unique_ptr<Machine> MakePictureMachine();
+
+extern const std::vector<Benchmark> GroundBenchmarks;
