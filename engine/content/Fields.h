@@ -281,6 +281,7 @@ struct FieldTypeOf<AssetName<Kind>> {
 };
 template <class T>
 struct FieldTypeOf<Ref<T>> {
+  static constexpr bool IsReference = true;
   static constexpr FieldType Make() {
     FieldType type{"a path to an object", &Parse, nullptr, &detail::Copy<Ref<T>>};
     type.isSet = [](const void* field) { return static_cast<bool>(*static_cast<const Ref<T>*>(field)); };
@@ -319,6 +320,7 @@ struct FieldTypeOf<Ref<T>> {
 };
 template <class T>
 struct FieldTypeOf<OptionalRef<T>> {
+  static constexpr bool IsReference = true;
   static constexpr FieldType Make() {
     FieldType type = FieldTypeOf<Ref<T>>::Make();
     type.isSet = nullptr;
@@ -335,7 +337,7 @@ struct FieldTypeOf<std::vector<T>> {
           &detail::Copy<std::vector<T>>};
     } else {
       FieldType type{"values separated by blanks", &Parse, nullptr, &detail::Copy<std::vector<T>>};
-      if constexpr (FieldTypeOf<T>::Make().turn != nullptr) {
+      if constexpr (requires { FieldTypeOf<T>::IsReference; }) {
         type.turn = [](void* field, const SceneObject& from, SceneObject& to) {
           for (T& value : *static_cast<std::vector<T>*>(field)) FieldTypeOf<T>::Make().turn(&value, from, to);
         };

@@ -95,8 +95,8 @@ TEST(Container, NamedInstancesAreOnlyForThoseWhoNameThem) {
 }
 
 TEST(Container, FactoriesMixArgumentsAndServices) {
-  Container container("scene");
   Counter counter;
+  Container container("scene");
   container.Instance(counter);
   container.Makes<DroneImpl, Drone, int>();  // before the shop that it needs: looked up when called
   container.Single<Bank>();

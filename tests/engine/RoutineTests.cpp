@@ -10,6 +10,8 @@ namespace {
 
 class RoutineTest : public EngineTest {
  protected:
+  ~RoutineTest() override { runner.End(); }
+
   Routine Waits() {
     Note("start");
     co_await NextFrame();

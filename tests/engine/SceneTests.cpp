@@ -20,6 +20,8 @@ struct Noter : Component {
 
 class SceneTest : public EngineTest {
  protected:
+  ~SceneTest() override { runner.End(); }
+
   SceneObject& Noting(const std::string& name, SceneObject* parent = nullptr) {
     SceneObject& object = scene().Create(name, parent);
     object.Add<Noter>([this](Noter& noter) { noter.notes = &notes; });

@@ -1,5 +1,4 @@
 #include <fstream>
-#include <regex>
 
 #include "game/core/GameProperties.h"
 #include "game/core/SavedData.h"
@@ -13,7 +12,10 @@ std::string PlainName(std::string name) {
   if (const auto colon = name.rfind(':'); colon != std::string::npos && name.find('<') == std::string::npos) {
     name = name.substr(colon + 1);
   }
-  return std::regex_replace(name, std::regex("(Impl|Component)$"), "");
+  for (const std::string_view ending : {"Impl", "Component"}) {
+    if (name.ends_with(ending)) name.resize(name.size() - ending.size());
+  }
+  return name;
 }
 
 /// Those of our services that the list knows have to stand in the list's order.
