@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/device/OpenAlSpeaker.h"
+
 namespace {
 
 constexpr int FirstLevel = 3;
@@ -14,7 +16,9 @@ constexpr RenderQuality Levels[PictureQuality::Highest + 1] = {
 }  // namespace
 
 WindowMachine::WindowMachine(const WindowSettings& settings)
-    : window_(MakeWindow(settings)), quality_(window_->GetRenderer()) {}
+    : window_(MakeWindow(settings)),
+      quality_(window_->GetRenderer()),
+      speaker_(settings.visible ? MakeOpenAlSpeaker() : std::make_unique<NoSpeaker>()) {}
 
 void WindowMachine::SavePicture(const std::filesystem::path& file) {
   ::SavePicture(window_->GetRenderer().ReadPicture(), file);

@@ -14,6 +14,7 @@ class WindowMachine final : public Machine {
   Renderer& GetRenderer() override { return window_->GetRenderer(); }
   Device& GetDevice() override { return window_->GetDevice(); }
   PictureQuality& GetQuality() override { return quality_; }
+  Speaker& GetSpeaker() override { return *speaker_; }
   void SavePicture(const std::filesystem::path& file) override;
 
   void Finish() override { window_->GetRenderer().ReadPicture(); }
@@ -39,4 +40,5 @@ class WindowMachine final : public Machine {
 
   std::unique_ptr<Window> window_;
   Quality quality_;
+  std::unique_ptr<Speaker> speaker_;  // pictures are silent
 };

@@ -21,6 +21,7 @@ class NullMachine final : public Machine {
   Renderer& GetRenderer() override { return *renderer_; }
   Device& GetDevice() override { return *device_; }
   PictureQuality& GetQuality() override { return quality_; }
+  Speaker& GetSpeaker() override { return speaker_; }
   void SavePicture(const std::filesystem::path& file) override {
     throw std::runtime_error(file.string() + " cannot be drawn without a renderer");
   }
@@ -29,6 +30,7 @@ class NullMachine final : public Machine {
   std::unique_ptr<Renderer> renderer_;
   std::unique_ptr<Device> device_;
   StillQuality quality_;
+  NoSpeaker speaker_;
 };
 
 }  // namespace

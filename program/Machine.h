@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "engine/audio/Speaker.h"
 #include "engine/scene/Device.h"
 #include "engine/view/PictureQuality.h"
 #include "engine/view/Renderer.h"
@@ -13,6 +14,7 @@ class Machine {
   virtual Renderer& GetRenderer() = 0;
   virtual Device& GetDevice() = 0;
   virtual PictureQuality& GetQuality() = 0;
+  virtual Speaker& GetSpeaker() = 0;
   /// Saves what was drawn last. Throws std::runtime_error when this machine draws nothing.
   virtual void SavePicture(const std::filesystem::path& file) = 0;
   /// Returns when everything that was asked for has been drawn.

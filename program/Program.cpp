@@ -1,11 +1,13 @@
 #include "program/Program.h"
 
+#include "engine/audio/SoundBank.h"
 #include "engine/ui/Styles.h"
 #include "engine/view/Assets.h"
 #include "game/core/Figures.h"
 #include "game/core/SavedData.h"
 #include "game/install/Installers.h"
 #include "platform/AppServices.h"
+#include "platform/RemoteValues.h"
 
 namespace {
 
@@ -47,8 +49,10 @@ Program::Program(Machine& machine, Settings settings)
 
   Container& engine = runner_.EngineServices();
   engine.Instance(*content_);
+  engine.Instance(renderer);
   engine.Instance(machine_.GetDevice());
   engine.Instance(machine_.GetQuality());
+  engine.Instance(machine_.GetSpeaker());
   engine.Instance(*assets_);
   engine.Instance(*letters_);
   engine.Instance(*view_);
@@ -58,7 +62,10 @@ Program::Program(Machine& machine, Settings settings)
   engine.Instance(start_);
   engine.Instance(application_);
   BindSettings<StyleSheet>(engine, "styles");
+  BindSettings<AudioSettings>(engine, "audio");
+  engine.Single<SoundBank>();
   BindAppServices(engine);
+  BindRemoteValues(engine);
 
   runner_.AddSystem(*ui_);
   runner_.AddSystem(*physics_);

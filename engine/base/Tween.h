@@ -8,10 +8,10 @@
 #include "engine/base/Easing.h"
 #include "engine/base/Ref.h"
 
-/// A change over time that runs by itself. The scene and the interface offer ready ones (MoveTo, ScaleTo, Punch ...).
+/// A change over time that runs by itself. The scene offers ready ones, such as ScaleTo.
 ///
-///   tweens_.Start(MoveTo(coin, goal, 0.3f).Ease(Easing::InSine).OnComplete([this] { Land(); }));
-///   tweens_.Start(Tween::Sequence().Append(ScaleTo(star, 1.25f, 0.2f)).Append(ScaleTo(star, 1, 0.15f)));
+///   tweens_.Start(ScaleTo(coin, goal, 0.3f).Ease(Easing::InSine).OnComplete([this] { Land(); }));
+///   tweens_.Start(Tween::Sequence().Append(ScaleTo(star, large, 0.2f)).Append(ScaleTo(star, whole, 0.15f)));
 ///
 /// A tween ends silently with its target.
 class Tween {

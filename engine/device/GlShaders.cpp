@@ -70,7 +70,12 @@ void main() {
   vec3 n = normalize(facing);
   // Far cubes become their mean colour, so that patterns never flicker; their front sides stay as they are.
   float far = .9 * smoothstep(50., 115., distance) * step(.3, n.y + abs(n.x));
-  colour *= mix(texture(picture, at).rgb, farColour, far);
+  // The left half is the top and repeats, the right half is the side: its places begin at 64.
+  float side = step(64., at.x);
+  vec2 place = clamp(fract(at), .008, .992);
+  vec2 half_ = vec2(.5, 1.);
+  vec3 texel = textureGrad(picture, (place + vec2(side, 0.)) * half_, dFdx(at) * half_, dFdy(at) * half_).rgb;
+  colour *= mix(texel, farColour, far);
 #endif
   vec3 c = colour * colour;
 #ifdef FLAT

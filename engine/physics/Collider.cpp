@@ -6,6 +6,7 @@
 void Collider::OnEnable() {
   ++uses_;
   body_ = Object().GetInParents<Body>();
+  if (body_ && !body_->IsEnabled()) body_ = nullptr;
   world_.Add(*this);
 }
 void Collider::OnDisable() {

@@ -79,9 +79,15 @@ std::vector<SceneObject*> Scene::FindWithTag(std::string_view tag) const {
 }
 
 void Scene::Adopt(SceneObject& root) {
-  Scene& before = root.GetScene();
-  if (&before == this) return;
+  if (&root.GetScene() == this) return;
+  Take(root);
   root.Unlink();
+  root.Link(root_, nullptr);
+  root.RefreshActive();
+}
+
+void Scene::Take(SceneObject& root) {
+  Scene& before = root.GetScene();
   const auto moveLists = [&](std::vector<Component*>& from, std::vector<Component*>& to) {
     std::erase_if(from, [&](Component* component) {
       if (!component->Object().IsBelow(root)) return false;
@@ -98,8 +104,6 @@ void Scene::Adopt(SceneObject& root) {
     ++objectCount_;
     return false;
   });
-  root.Link(root_, nullptr);
-  root.RefreshActive();
 }
 
 void Scene::Update() {

@@ -60,6 +60,9 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
+  /// The object and all below belong to this scene from now on; they still hang where they did.
+  void Take(SceneObject& root);
+
   std::string name_;
   Container& services_;
   std::uint64_t& lastObjectId_;

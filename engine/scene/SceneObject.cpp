@@ -133,10 +133,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
   SceneObject* target = parent ? parent : scene_->root_;
   if (target == parent_ || destroyed_) return;
   const Pose world = keep == Keep::WorldPose ? WorldPose() : Pose{};
-  if (parent && parent->scene_ != scene_) {
-    LogError("{} cannot move to another scene", name_);
-    return;
-  }
+  if (target->scene_ != scene_) target->scene_->Take(*this);
   Unlink();
   Link(target, nullptr);
   if (keep == Keep::WorldPose) {

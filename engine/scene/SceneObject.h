@@ -51,6 +51,7 @@ class SceneObject final : public Trackable {
 
   // ---- tree
   SceneObject* Parent() const;
+  /// Under another object, of another scene too; null: a root of its scene.
   void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);
   int ChildCount() const { return childCount_; }
   SceneObject* FirstChild() const { return firstChild_; }

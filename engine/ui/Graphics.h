@@ -74,8 +74,8 @@ class Gauge final : public Graphic {
   float start = 0.15f;
   float end = 0.85f;
   float thickness = 22;
-  float amount = 1;  // 0 to 1
-  Colour track;      // what is not filled
+  float amount = 1;          // 0 to 1
+  Colour track{0, 0, 0, 0};  // what is not filled
   FIELDS(colour, catchesPointer, start, end, thickness, amount, track)
   RULES(end > start, thickness > 0)
 

@@ -34,9 +34,22 @@ void MeshRenderer::SetMaterials(std::vector<Material> materials) {
   Refresh();
 }
 
+void MeshRenderer::SetLook(const SharedMesh* shared, const Material& material) {
+  shared_ = shared;
+  materials_.assign(1, material);
+  Refresh();
+}
+
 void MeshRenderer::SetTint(PackedColour tint) {
   tint_ = tint;
   if (stands) Refresh();
+}
+
+void MeshRenderer::SetStands(bool value) {
+  if (stands == value) return;
+  Hide();
+  stands = value;
+  if (IsActive()) Show();
 }
 
 void MeshRenderer::Refresh() {

@@ -28,8 +28,11 @@ class MeshRenderer final : public Component, private Drawable {
   /// One for each part of the mesh; further parts are like the last one.
   const std::vector<Material>& Materials() const { return materials_; }
   void SetMaterials(std::vector<Material> materials);
+  /// Both at once, for what changes its look all the time.
+  void SetLook(const SharedMesh* shared, const Material& material);
   /// Multiplied into all its colours.
   void SetTint(PackedColour tint);
+  void SetStands(bool value);
   /// After a move of something that stands.
   void PlaceAgain() { Refresh(); }
 

@@ -17,7 +17,8 @@ enum class TextureId : std::uint32_t { None = 0 };
 
 enum class Shader : std::uint8_t {
   Toy,           // lit, painted by vertex colours; alpha is gloss
-  Textured,      // the same times a texture, which fades to `farColour` in the distance
+  Textured,      // the same times a texture that fades to `farColour` in the distance. Its left half repeats from
+                 // place 0 on, its right half from 64 on
   Flat,          // its own colour, blended, no light: foam, marks, contact shadows, particles
   FlatShadowed,  // the same, but shadows fall on it: roads, ground
   Water,         // moving rings and glints over the colour

@@ -18,13 +18,20 @@ Routine BootstrapComponent::Begin() {
     LogError("The application services did not start: {}", status.Error());
   } else if (status.Value() == AppServices::DependencyStatus::Available) {
     servicesState_ = ::ServicesInitState::Loaded;
-    remoteState_ = ::RemoteConfigState::Faulted;  // nothing has been fetched: coded values hold
+    Object().StartRoutine(FetchAndActivateRemoteConfig());
   } else {
     servicesState_ = ::ServicesInitState::Faulted;
     LogError("Could not resolve all AppServices dependencies: {}", EnumName(status.Value()));
   }
 
   if (SceneObject* context = sceneContext.Get()) context->SetActive(true);
+}
+
+Routine BootstrapComponent::FetchAndActivateRemoteConfig() {
+  const Answer<bool> fetched = values_.FetchAndActivate();
+  co_await Until([&] { return fetched.IsThere(); });
+  const bool hasNew = !fetched.HasFailed() && fetched.Value();
+  remoteState_ = hasNew ? ::RemoteConfigState::Loaded : ::RemoteConfigState::Faulted;
 }
 
 void SceneContext::OnWake() {

@@ -3,6 +3,7 @@
 #include "engine/content/Fields.h"
 #include "engine/scene/Runner.h"
 #include "platform/AppServices.h"
+#include "platform/RemoteValues.h"
 
 enum class ServicesInitState { Faulted = 0, Loaded = 1, Loading = 2 };
 enum class RemoteConfigState { Faulted = 0, Loaded = 1, Loading = 2 };
@@ -20,7 +21,7 @@ class ServicesStatus {
 /// silent holds nothing up.
 class BootstrapComponent final : public Component, public ServicesStatus {
  public:
-  explicit BootstrapComponent(AppServices& services) : services_(services) {}
+  BootstrapComponent(AppServices& services, RemoteValues& values) : services_(services), values_(values) {}
 
   /// Switched on at the end: the services of the whole game.
   OptionalRef<SceneObject> sceneContext;
@@ -32,8 +33,10 @@ class BootstrapComponent final : public Component, public ServicesStatus {
 
  private:
   Routine Begin();
+  Routine FetchAndActivateRemoteConfig();
 
   AppServices& services_;
+  RemoteValues& values_;
   ::ServicesInitState servicesState_ = ::ServicesInitState::Loading;
   ::RemoteConfigState remoteState_ = ::RemoteConfigState::Loading;
 };

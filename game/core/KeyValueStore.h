@@ -3,7 +3,7 @@
 #include <string_view>
 
 /// The player's small data: whole numbers, decimals and texts under fixed keys. Reaches the disk by itself, as a part
-/// of SavedData; every change is there a second later at the latest, and at once when the application pauses.
+/// of SavedData; every change is there some seconds later, and at once when the application pauses.
 class KeyValueStore {
  public:
   virtual ~KeyValueStore() = default;

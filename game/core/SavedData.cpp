@@ -22,7 +22,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr double SecondsUntilSave = 1;  // from the first change to its save
+constexpr double SecondsUntilSave = 4;  // from the first change to its save
 constexpr std::string_view LevelFolder = "cubes-positions";
 constexpr std::string_view StoreFile = "store.json";
 

@@ -1,7 +1,34 @@
 #include "game/economy/Car.h"
 
 #include "engine/scene/SceneObject.h"
+#include "game/core/SceneEffects.h"
 
-void WheelsRotator::Rotate(float speed) {
-  Object().SetLocalRotation(Object().LocalRotation() * FromEuler({mirrored ? -speed : speed, 0, 0}));
+void Car::ScaleDownScaleUp(std::function<void()> action) {
+  Object().StopRoutine(popping_);
+  popping_ = Object().StartRoutine(Pop(std::move(action)));
+}
+
+Routine Car::Pop(std::function<void()> action) {
+  Routine effect = VFXUtils::ScaleDownScaleUp(clock_, *model, std::move(action));
+  co_await std::move(effect);
+}
+
+namespace {
+
+class CarProxyImpl final : public CarProxy {
+ public:
+  explicit CarProxyImpl(Car& car) : car_(car) {}
+  Car& GetCar() const override { return car_; }
+  SceneObject& Transform() const override { return car_.Object(); }
+  SceneObject& SpawnPoint() const override { return *car_.spawnPoint; }
+  SceneObject& Trunk() const override { return *car_.trunk; }
+
+ private:
+  Car& car_;
+};
+
+}  // namespace
+
+void BindCarProxy(Container& container) {
+  container.Single<CarProxyImpl>().As<CarProxy>();
 }

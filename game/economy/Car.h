@@ -1,25 +1,47 @@
 #pragma once
 #include <vector>
 
+#include "engine/base/Routine.h"
 #include "engine/content/Fields.h"
 #include "engine/physics/Body.h"
-
-/// Turns with the vehicle's speed.
-class WheelsRotator final : public Component {
- public:
-  bool mirrored = false;  // stands on the other side and so turns the other way
-  FIELDS(mirrored)
-  /// About its own x axis, degrees.
-  void Rotate(float speed);
-};
+#include "engine/view/MeshRenderer.h"
 
 /// The player's vehicle: where its parts are. Its object carries the body that moves it.
 class Car final : public Component {
  public:
+  explicit Car(Clock& clock) : clock_(clock) {}
+
+  Ref<SceneObject> model;         // all that is seen of it
   Ref<SceneObject> bodiesParent;  // leans with speed and turns
   Ref<SceneObject> spawnPoint;    // the camera follows it
-  std::vector<Ref<WheelsRotator>> wheelsRotators;
-  FIELDS(bodiesParent, spawnPoint, wheelsRotators)
+  Ref<SceneObject> trunk;         // collected cubes become its children
+  Ref<SceneObject> capacityIndicator;
+  std::vector<Ref<MeshRenderer>> wheels;
+  std::vector<ModelName> wheelSets;  // by wheel set
+  FIELDS(model, bodiesParent, spawnPoint, trunk, capacityIndicator, wheels, wheelSets)
+  RULES(wheelSets.size() >= 13)
 
   Body& GetBody() const { return *Object().Get<Body>(); }
+
+  /// It shrinks, the action runs while it is smallest, it swells past its size and settles.
+  void ScaleDownScaleUp(std::function<void()> action = nullptr);
+
+ private:
+  Routine Pop(std::function<void()> action);
+  Clock& clock_;
+  RoutineId popping_;
 };
+
+/// What other services need to know of the vehicle.
+class CarProxy {
+ public:
+  virtual ~CarProxy() = default;
+  virtual Car& GetCar() const = 0;
+  /// The object that moves.
+  virtual SceneObject& Transform() const = 0;
+  virtual SceneObject& SpawnPoint() const = 0;
+  virtual SceneObject& Trunk() const = 0;
+  /// The first place of the trunk's grid, in its space. The grid fills along x, then z, then rises.
+  static constexpr glm::vec3 LocalPositionAdjustments{-0.55f, 1.25f, -1.05f};
+};
+void BindCarProxy(Container& container);

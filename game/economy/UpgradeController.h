@@ -17,6 +17,7 @@ enum class UpgradeType {
   DroneSpeed = 7,
   Transmission = 8,
 };
+inline constexpr int UpgradeTypeCount = 9;
 
 enum class InfluenceType { Consumption = 0, Speed = 1, Power = 2 };
 /// The direction of a change and whether it helps the player.
@@ -51,11 +52,12 @@ class UpgradeController {
   /// Full for the rest of the scene, whatever its level: its booster is owned for good.
   virtual void SetFull() = 0;
 
-  virtual float NextUpgradePrice() const = 0;
+  float NextUpgradePrice() const { return GetUpgradePriceByLevel(Level() + 2); }
   virtual float GetUpgradePriceByLevel(int level) const = 0;
-  /// The line's value now and one level higher, as the upgrade screen shows them.
-  virtual float UpgradeValue() const = 0;
-  virtual float NextUpgradeValue() const = 0;
+  /// The line's value at a level, as the upgrade screen shows it.
+  virtual float ValueAt(int level) const = 0;
+  float UpgradeValue() const { return ValueAt(Level()); }
+  float NextUpgradeValue() const { return ValueAt(Level() + 1); }
   virtual std::vector<UpgradeScreenInfluence> GetInfluences() const = 0;
 
   /// What the line adds to the vehicle's speed, power and consumption.
@@ -64,7 +66,7 @@ class UpgradeController {
   virtual float Consumption() const = 0;
 };
 
-/// All lines, in the order in which their effects are summed.
+/// All lines. They are listed in the order in which their effects are summed.
 class AllUpgradesHolder {
  public:
   virtual ~AllUpgradesHolder() = default;
@@ -75,3 +77,32 @@ class AllUpgradesHolder {
   /// Throws std::runtime_error when no line can be bought.
   virtual float CalculateMostExpensiveUpgrade() const = 0;
 };
+void BindUpgradeLines(Container& container);
+void BindAllUpgradesHolder(Container& container);
+
+/// The vehicle's stats from all its lines.
+class UpgradeResultController {
+ public:
+  virtual ~UpgradeResultController() = default;
+  virtual float ResultSpeed() const = 0;        // units a second
+  virtual float ResultPower() const = 0;        // compared with that of a cube
+  virtual float ResultConsumption() const = 0;  // fuel for a second of cutting
+};
+void BindUpgradeResultController(Container& container);
+
+/// New players need no fuel on their first levels.
+class FTUEUpgradeInfo {
+ public:
+  virtual ~FTUEUpgradeInfo() = default;
+  static constexpr int InfiniteFuelLevelDuration = 2;
+  virtual bool IsInfiniteFuel() const = 0;
+};
+void BindFTUEUpgradeInfo(Container& container);
+
+/// Gives all lines the levels of a player who has come to the current level by playing.
+class MigrationOnNewEconomy {
+ public:
+  virtual ~MigrationOnNewEconomy() = default;
+  virtual void SetNeedUpgradeForLevel() = 0;
+};
+void BindMigrationOnNewEconomy(Container& container);

@@ -43,8 +43,6 @@ class AudioHandler : public UIAudioHandler {
   virtual void FuelNotEnough() = 0;
   virtual void UpgradeCarClicked() = 0;
   virtual void PlayBlind() = 0;
-  virtual void SetRollLevel() = 0;
-  virtual void SetCubeLevel() = 0;
   virtual void Cracking() = 0;
 };
 void BindAudioHandler(Container& container);

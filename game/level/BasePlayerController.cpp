@@ -39,7 +39,7 @@ void BasePlayerController::StopMove() {
 void BasePlayerController::FixedTick() {
   if (InputLocked()) return;
   const float speed = glm::length(car_.GetBody().Velocity());
-  for (const auto& wheel : car_.wheelsRotators) wheel->Rotate(speed);
+  wheels_.Rotate(speed);
   const glm::vec2 axes = joystick_.Axes();
   direction_ = {axes.x, 0, axes.y};
   SolveLinearSpeed();

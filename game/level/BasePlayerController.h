@@ -3,14 +3,16 @@
 #include "engine/ui/Controls.h"
 #include "game/core/Figures.h"
 #include "game/economy/Car.h"
+#include "game/economy/WheelsView.h"
 #include "game/level/PlayerController.h"
 
 /// What the vehicles of all scenes have in common: speed and direction follow the joystick, each with its own ease.
 /// Derived ones say how fast, and when nothing moves.
 class BasePlayerController : public PlayerController, public Tickable, public FixedTickable, public FigureSource {
  public:
-  BasePlayerController(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation)
-      : clock_(clock), car_(car), joystick_(joystick), animation_(animation) {}
+  BasePlayerController(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
+                       WheelsUpgradeView& wheels)
+      : clock_(clock), car_(car), joystick_(joystick), animation_(animation), wheels_(wheels) {}
 
   bool IsLocked() const override { return isLocked_; }
   void LockInput() override;
@@ -39,6 +41,7 @@ class BasePlayerController : public PlayerController, public Tickable, public Fi
   Car& car_;
   Joystick& joystick_;
   PlayerAnimationController& animation_;
+  WheelsUpgradeView& wheels_;
   glm::vec3 direction_{0};  // the joystick in the running physics step
   bool isPopupOpened_ = false;
   bool isLocked_ = false;

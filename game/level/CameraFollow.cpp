@@ -3,6 +3,7 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/RuntimeUtils.h"
 #include "engine/view/Camera.h"
+#include "game/core/RemoteConfig.h"
 #include "game/economy/Car.h"
 #include "platform/Analytics.h"
 
@@ -42,15 +43,21 @@ CameraViewType After(CameraViewType type) {
 
 class CameraFollowImpl final : public CameraFollow, public Initializable, public LateTickable {
  public:
-  CameraFollowImpl(Clock& clock, Camera& camera, Car& car, GameProperties& properties, Analytics& analytics,
-                   ViewSystem& view)
-      : clock_(clock), camera_(camera), car_(car), properties_(properties), analytics_(analytics), view_(view) {}
+  CameraFollowImpl(Clock& clock, Camera& camera, Car& car, GameProperties& properties, RemoteConfig& config,
+                   Analytics& analytics, ViewSystem& view)
+      : clock_(clock),
+        camera_(camera),
+        car_(car),
+        properties_(properties),
+        config_(config),
+        analytics_(analytics),
+        view_(view) {}
 
   void Initialize() override {
     camera_.farPlane = 700;
+    if (!properties_.CameraView.IsSet()) properties_.CameraView.Set(config_.CameraViewType());
     // Stored values are numbers from outside: one that no view has is the usual one.
     type_ = EnumName(properties_.CameraView()).empty() ? ::CameraViewType::Classic : properties_.CameraView();
-    if (!properties_.CameraView.IsSet()) properties_.CameraView.Set(type_);
     angles_ = {MinAngleX(), 0, 0};
     position_ = car_.spawnPoint->Position() * glm::vec3(1, 0, 1) + IslandOffset;
     Place();
@@ -136,6 +143,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
   Camera& camera_;
   Car& car_;
   GameProperties& properties_;
+  RemoteConfig& config_;
   Analytics& analytics_;
   ViewSystem& view_;
   ::CameraViewType type_ = ::CameraViewType::Classic;

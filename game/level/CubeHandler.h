@@ -10,5 +10,8 @@ class CubeHandler {
   Event<int> OnCubeCutPowerEvent;
   /// Cubes cut since the scene began.
   Event<int> OnCubeCutCountEvent;
+  /// A saved level stands again, with so many cubes cut and collectables made of them: the next one comes when it would
+  /// have come.
+  virtual void GoOnFrom(int cubesCut, int collectablesMade) = 0;
 };
 void BindCubeHandler(Container& container);

@@ -3,21 +3,23 @@
 #include "engine/view/Assets.h"
 #include "engine/view/Picture.h"
 #include "game/level/CubesType.h"
+#include "game/level/InLevelObjectType.h"
 
-/// How the cubes of one look are drawn, alone and as flat blocks of 2 x 2 up to 32 x 32 with centres 0.6 apart.
+/// How the cubes of one look are drawn.
 struct CubesTypeResources {
-  SharedMesh cube, palette4, palette16, palette64, palette256, palette1024;
   Material material;
-  TextureId groundTexture = TextureId::None;
-
-  /// Null for kinds without a mesh of their own.
-  const SharedMesh* MeshOf(InLevelObjectType kind) const;
+  Colour chips;  // what flies off when one is cut
 };
 
-/// Makes the meshes of a look when it is first asked for.
+/// Cubes stand 0.6 apart on the ground, alone or in flat square blocks. All looks share their meshes; a block is one
+/// flat top and its outer sides, since nobody sees the sides between its cubes.
 class CubesTypeController {
  public:
   virtual ~CubesTypeController() = default;
   virtual const CubesTypeResources& GetResources(CubesType type) = 0;
+  /// Null for kinds without one.
+  virtual const SharedMesh* MeshOf(InLevelObjectType kind) = 0;
+  /// A cube with round edges and its middle at the origin: for those that fly or lie in the trunk.
+  virtual const SharedMesh& LooseCube() = 0;
 };
 void BindCubesTypeController(Container& container);

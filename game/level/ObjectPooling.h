@@ -14,9 +14,9 @@ class ObjectPooling {
 
   /// The parent of the pooled objects of a kind: switched off, it hides them all.
   virtual SceneObject& ParentOf(InLevelObjectType kind) = 0;
-  /// Switched on. An empty pool makes a new one.
+  /// Switched off, so that it can be placed and painted first. An empty pool makes a new one.
   virtual SceneObject& AcquireObject(InLevelObjectType kind) = 0;
-  /// Without a parent it stays under the parent of its kind.
+  /// Switched on. Without a parent it stays under the parent of its kind.
   virtual SceneObject& AcquireCollectableCube(InLevelObjectType kind, SceneObject* parent, bool spawnRigidbody,
                                               bool spawnCollider) = 0;
   /// Takes an object back; the caller has switched it off.

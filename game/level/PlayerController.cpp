@@ -2,6 +2,7 @@
 
 #include "game/core/Settings.h"
 #include "game/level/BasePlayerController.h"
+#include "game/level/IslandTriggers.h"
 #include "game/ui/ScreensOrchestrator.h"
 
 namespace {
@@ -9,12 +10,18 @@ namespace {
 class PlayerControllerImpl final : public BasePlayerController, public Initializable {
  public:
   PlayerControllerImpl(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
-                       PlayerSpeedController& speed, ShovelSettings& settings, ScreensProxy& screens)
-      : BasePlayerController(clock, car, joystick, animation), speed_(speed), settings_(settings), screens_(screens) {}
+                       PlayerSpeedController& speed, ShovelSettings& settings, ScreensProxy& screens,
+                       WheelsUpgradeView& wheels, UpgradeCollider& upgradeSpot)
+      : BasePlayerController(clock, car, joystick, animation, wheels),
+        speed_(speed),
+        settings_(settings),
+        screens_(screens),
+        upgradeSpot_(upgradeSpot) {}
 
   void Initialize() override {
     subscriptions_.On(screens_.OnScreenShowEvent, [this] { LockInput(); });
     subscriptions_.On(screens_.OnAllScreenHidden, [this] { UnlockInput(); });
+    subscriptions_.On(upgradeSpot_.OnCharacterEnter, [this] { LockInput(); });
   }
 
  private:
@@ -24,14 +31,8 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
   PlayerSpeedController& speed_;
   ShovelSettings& settings_;
   ScreensProxy& screens_;
+  UpgradeCollider& upgradeSpot_;
   Subscriptions subscriptions_;
-};
-
-/// Until cutting and upgrades decide it.
-class SteadySpeed final : public PlayerSpeedController {
- public:
-  float ResultSpeed() const override { return 8; }
-  int CutLevel() const override { return 0; }
 };
 
 /// Two springs: one for speeding up and slowing down, one for turns.
@@ -65,9 +66,6 @@ class PlayerAnimationControllerImpl final : public PlayerAnimationController, pu
 
 void BindPlayerController(Container& container) {
   container.Single<PlayerControllerImpl>().As<PlayerController, FigureSource>();
-}
-void BindPlayerSpeedController(Container& container) {
-  container.Single<SteadySpeed>().As<PlayerSpeedController>();
 }
 void BindPlayerAnimationController(Container& container) {
   container.Single<PlayerAnimationControllerImpl>().As<PlayerAnimationController>();

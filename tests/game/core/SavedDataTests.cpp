@@ -41,7 +41,7 @@ SavedData::LevelWriter Level(const std::string& text) {
 
 }  // namespace
 
-TEST_F(SavedDataTest, ValuesComeBackAsWhatTheyWereASecondAfterTheyChanged) {
+TEST_F(SavedDataTest, ValuesComeBackAsWhatTheyWereSecondsAfterTheyChanged) {
   {
     Run run(folder.Path());
     run.store().SetInt("LevelIndex", 3);
@@ -49,7 +49,7 @@ TEST_F(SavedDataTest, ValuesComeBackAsWhatTheyWereASecondAfterTheyChanged) {
     run.store().SetText("Name", "日本\n\"");
     run.store().SetInt("Gone", 1);
     run.store().Delete("Gone");
-    run.Frames(62);
+    run.Frames(242);
     run.store().SetInt("LevelIndex", 4);  // too late: the program is killed before the next save
   }
   Run run(folder.Path());

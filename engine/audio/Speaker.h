@@ -1,0 +1,25 @@
+#pragma once
+#include <cstdint>
+#include <span>
+
+/// Lets sounds be heard.
+class Speaker {
+ public:
+  virtual ~Speaker() = default;
+  static constexpr int SampleRate = 44100;
+
+  /// One channel; gives the sound's number.
+  virtual int Load(std::span<const std::int16_t> samples) = 0;
+  /// Gives the number of this playing, for Stop. With too much to be heard at once nothing is played.
+  virtual std::uint64_t Play(int sound, float volume, float pitch, bool loops = false) = 0;
+  /// Nothing when it has ended by itself.
+  virtual void Stop(std::uint64_t playing) = 0;
+};
+
+/// For machines without one.
+class NoSpeaker final : public Speaker {
+ public:
+  int Load(std::span<const std::int16_t>) override { return 0; }
+  std::uint64_t Play(int, float, float, bool) override { return 0; }
+  void Stop(std::uint64_t) override {}
+};

@@ -1,0 +1,7 @@
+#pragma once
+#include <memory>
+
+#include "engine/audio/Speaker.h"
+
+/// The machine's own. A machine without one gets a Speaker that nobody hears.
+std::unique_ptr<Speaker> MakeOpenAlSpeaker();

@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+
+#include "engine/base/Routine.h"
+#include "engine/scene/Scene.h"
+
+namespace VFXUtils {
+
+/// From one scale to another, along a straight line.
+Routine ScaleSceneObject(Clock& clock, Ref<SceneObject> object, glm::vec3 target, glm::vec3 start, float duration);
+
+/// Down to a tenth, the action, up past its size, and back to it: 0.3 s in all.
+Routine ScaleDownScaleUp(Clock& clock, Ref<SceneObject> object, std::function<void()> action);
+
+}  // namespace VFXUtils
+
+/// The parent of what lies on the level for a time, such as coins and boosters: switched off, it hides them all.
+class InLevelObjectsHolder {
+ public:
+  explicit InLevelObjectsHolder(Scene& scene) : parent_(scene.Create("InLevelObjectsHolder")) {}
+  InLevelObjectsHolder(const InLevelObjectsHolder&) = delete;
+  SceneObject& Parent() const { return parent_; }
+  void ShowInLevelObjects() { parent_.SetActive(true); }
+  void HideInLevelObjects() { parent_.SetActive(false); }
+
+ private:
+  SceneObject& parent_;
+};

@@ -1,0 +1,48 @@
+#pragma once
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "engine/physics/Collider.h"
+#include "engine/view/MeshRenderer.h"
+
+/// The blades before the vehicle: two discs and the triggers that cut and gather.
+class BladesParent final : public Component {
+ public:
+  std::vector<Ref<MeshRenderer>> discs;  // left and right
+  std::vector<Ref<BoxCollider>> triggers;
+  std::vector<ModelName> forms;
+  std::vector<float> colliderSizes;  // width of each trigger, by blade width; units
+  std::vector<Colour> steels;        // the last one is the best blade's
+  FIELDS(discs, triggers, forms, colliderSizes, steels)
+  RULES(discs.size() == 2, triggers.size() == 2, forms.size() >= 13, colliderSizes.size() == forms.size(),
+        steels.size() > forms.size())
+
+  Event<Collider&> OnBladeColliderTriggerEnterEvent;
+};
+
+/// On each trigger of the blades.
+class GenericCollider final : public Component {
+ public:
+  void OnWake() override;
+  void OnTriggerEnter(Collider& other) override { blades_->OnBladeColliderTriggerEnterEvent.Raise(other); }
+
+ private:
+  BladesParent* blades_ = nullptr;
+};
+
+class BladeUpgradeView {
+ public:
+  virtual ~BladeUpgradeView() = default;
+  /// Whatever a blade touches.
+  Event<Collider&> OnBladeTriggerEnterEvent;
+  Event<int> OnUpdatedBladeSizeWithValue;  // the width shown
+  /// Form, width and steel as the player owns them.
+  virtual void ShowCurrent() = 0;
+  /// The best of all three, whatever the player owns.
+  virtual void ShowBest() = 0;
+  /// Without fuel the blades are red and cut nothing, but still gather.
+  virtual void SetFuelOver(bool isFuelOver) = 0;
+};
+void BindBladeUpgradeView(Container& container);

@@ -1,0 +1,65 @@
+#pragma once
+#include <vector>
+
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+
+/// One block of 4,096 cubes in a level's template: tables/levels.txt.
+struct LevelBlock {
+  int level = 0;        // the template's number
+  TemplateName ground;  // what the level lies on; the same for all its blocks
+  float x = 0, z = 0;   // of its middle, units
+  int power = 0;        // which of the level's materials, from 0
+  FIELDS(level, ground, x, z, power)
+  RULES(level >= 0, level < 80, power >= 0, power < 4)
+};
+
+struct LevelStatistics {
+  int CubesAmount = 0;
+  int CubeTypeCount = 0;
+  int CubeTypeAccumulatedCount = 0;  // of all levels before it
+};
+
+/// What each level is made of. Every later price and reward follows from it.
+class LevelsStatistics {
+ public:
+  virtual ~LevelsStatistics() = default;
+  virtual const std::vector<LevelBlock>& Blocks(int levelIndex) const = 0;
+  /// Any level from 0 on.
+  virtual LevelStatistics At(int levelIndex) const = 0;
+};
+void BindLevelsStatistics(Container& container);
+
+/// Which template a level is played on: the first 30 once, later ones again and again.
+int GetLevelTemplateIndex(int levelIndex);
+
+class LevelIncomeCalculator {
+ public:
+  virtual ~LevelIncomeCalculator() = default;
+  /// Coins that the current level pays in all, through its cubes, and at its end.
+  virtual float GetLevelIncome() const = 0;
+  virtual float GetLevelIncomeFromCubes() const = 0;
+  virtual float GetLevelIncomeFromCompletedLevel() const = 0;
+  /// Of this level and the following ones together.
+  virtual float GetSomeLevelsIncome(int amountLevels) const = 0;
+};
+void BindLevelIncomeCalculator(Container& container);
+
+/// How strong the cubes are: the engine must match it to cut at full speed.
+class CubePower {
+ public:
+  virtual ~CubePower() = default;
+  virtual int GetAt(int powerIndex) const = 0;
+  virtual int NecessaryEnginePowerForNextLevel() const = 0;
+};
+void BindCubePower(Container& container);
+
+class CollectableCubeEconomy {
+ public:
+  virtual ~CollectableCubeEconomy() = default;
+  virtual int CurrentCollectableCubesOnLevel() const = 0;
+  virtual int CurrentPaletteCountOnLevel() const = 0;
+  /// Coins for one of them.
+  virtual float GetPriceAt() const = 0;
+};
+void BindCollectableCubeEconomy(Container& container);

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/compose/Container.h"
+
+/// The wheels of the vehicle: every second level has a set of its own.
+class WheelsUpgradeView {
+ public:
+  virtual ~WheelsUpgradeView() = default;
+  virtual void SetWheels(int wheelsLevel) = 0;
+  virtual void SetWheelsWithAnimation(int wheelsLevel) = 0;
+  /// For upgrades that change nothing to be seen.
+  virtual void ShrinkAndSwell() = 0;
+  /// Turns the wheels by so many degrees.
+  virtual void Rotate(float degrees) = 0;
+};
+void BindWheelsUpgradeView(Container& container);

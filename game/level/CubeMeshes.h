@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/view/Mesh.h"
+
+/// Cubes are 0.59 wide, 0.6 apart. Their texture has the top in its left half and the side in its right one; texture
+/// places from 64 on mean the side, and both repeat.
+namespace CubeMeshes {
+
+inline constexpr float Pitch = 0.6f;
+inline constexpr float Height = 0.59f;
+
+/// A square block with so many cubes on each side, its middle on the ground. One alone has no underside.
+MeshData Block(int cubes);
+/// With round edges, its middle at the origin.
+MeshData Loose();
+
+}  // namespace CubeMeshes

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
+
+/// Tells services what the colliders of its object meet.
+class CallbacksComponent : public Component {
+ public:
+  Event<Collider&> OnEnterTriggerEvent;
+  Event<Collider&> OnStayTriggerEvent;  // each physics step
+  Event<Collider&> OnExitTriggerEvent;
+
+  void OnTriggerEnter(Collider& other) override { OnEnterTriggerEvent.Raise(other); }
+  void OnTriggerStay(Collider& other) override { OnStayTriggerEvent.Raise(other); }
+  void OnTriggerExit(Collider& other) override { OnExitTriggerEvent.Raise(other); }
+};
+
+/// The zone before the shredder: the trunk empties while the vehicle stands in it.
+class SellBuildingCollider final : public CallbacksComponent {
+ public:
+  Ref<SceneObject> shredPoint;  // where the cubes vanish
+  FIELDS(shredPoint)
+};
+
+/// The pile of coins beside it.
+class SellBuildingCoinsCollider final : public CallbacksComponent {
+ public:
+  Ref<SceneObject> coinsPoint;       // the first coin of the pile
+  Ref<SceneObject> coinsSpawnPoint;  // they come out here
+  FIELDS(coinsPoint, coinsSpawnPoint)
+};
+
+/// A spot that the vehicle drives onto and is parked on.
+class UpgradeCollider final : public Component {
+ public:
+  Ref<SceneObject> vehicleAnchor;  // where it comes to stand, and which way it looks
+  FIELDS(vehicleAnchor)
+  Event<> OnCharacterEnter;
+  Event<> OnCharacterExit;
+
+  void OnTriggerEnter(Collider& other) override;
+  void OnTriggerExit(Collider& other) override;
+};
+
+/// Takes in the whole island: see IslandState.
+class IslandTrigger final : public CallbacksComponent {};
+
+/// The vehicle itself, not its blades or its magnet.
+bool IsCharacter(const Collider& collider);
+
+/// Brings the vehicle to stand on the spot that it has driven onto.
+class PositionController {
+ public:
+  virtual ~PositionController() = default;
+  Event<> OnParked;
+};
+void BindPositionController(Container& container);

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/physics/PhysicsWorld.h"
+
+/// What meets what: the layers of colliders.
+namespace Layers {
+inline constexpr int Collectables = 3;  // loose cubes to be gathered
+inline constexpr int Interface = 5;
+inline constexpr int Body = 9;       // the vehicle itself
+inline constexpr int Blades = 10;    // they cut and gather
+inline constexpr int Palettes = 11;  // blocks and cubes that stand
+inline constexpr int Magnet = 12;
+
+/// Blades meet all that is cut and gathered; nothing else has to know of it.
+inline void SetUp(PhysicsWorld& physics) {
+  for (const int other : {0, Collectables, Body, Palettes, Magnet}) physics.SetLayersMeet(Palettes, other, false);
+  for (const int other : {0, Collectables, Body}) physics.SetLayersMeet(Collectables, other, false);
+}
+
+}  // namespace Layers

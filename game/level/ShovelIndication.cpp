@@ -1,0 +1,44 @@
+#include "game/level/ShovelIndication.h"
+
+#include "game/economy/Car.h"
+#include "game/economy/EconomyCalculator.h"
+#include "game/level/CollectableHandler.h"
+
+namespace {
+
+constexpr float CubeLength = 0.54f;
+
+class ShovelIndicationImpl final : public ShovelIndication, public Initializable {
+ public:
+  ShovelIndicationImpl(CarProxy& car, Lazy<CollectableHandler> trunk, EconomyCalculator& economy)
+      : box_(*car.GetCar().capacityIndicator), trunk_(trunk), economy_(economy), foot_(box_.LocalPosition()) {}
+
+  void Initialize() override {
+    subscriptions_.On(trunk_->OnFullLoaded, [this] { EnableIndication(); });
+    subscriptions_.On(trunk_->OnUnload, [this] { box_.SetActive(false); });
+    box_.SetActive(false);
+  }
+  void EnableIndication() override {
+    if (!trunk_->IsFullLoaded()) return;
+    const glm::vec3 size =
+        glm::vec3(EconomyCalculator::AmountOfCubesX, economy_.AmountOfCubesY() + 1, EconomyCalculator::AmountOfCubesZ) *
+        CubeLength;
+    box_.SetLocalScale(size);
+    box_.SetLocalPosition(foot_ + glm::vec3(0, size.y / 2, 0));
+    box_.SetActive(true);
+  }
+  void DisableIndication() override { box_.SetActive(false); }
+
+ private:
+  SceneObject& box_;  // 1 wide, its middle at its place
+  Lazy<CollectableHandler> trunk_;
+  EconomyCalculator& economy_;
+  glm::vec3 foot_;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindShovelIndication(Container& container) {
+  container.Single<ShovelIndicationImpl>().As<ShovelIndication>();
+}

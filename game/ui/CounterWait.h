@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+#include "engine/scene/SceneObject.h"
+
+/// The wallet. Every amount is in the player's balance at once; the number on the display runs up to it in two seconds.
+class CounterWait {
+ public:
+  virtual ~CounterWait() = default;
+  Event<float> OnCoinsValueChanged;  // the whole change, when the number has run up
+  Event<> OnCoinsValueUpdated;       // the balance, at once
+  Event<float> OnGemsValueChanged;
+  Event<float> OnTicketValueChanged;  // at once
+
+  virtual void IncreaseMoney(float value) = 0;
+  virtual void IncreaseDiamonds(float value) = 0;
+  virtual void IncreaseTickets(float value) = 0;
+  virtual void DecreaseTickets(float value) = 0;
+  /// False, and nothing has changed, when there is less.
+  virtual bool TrySpendMoney(float value) = 0;
+  virtual bool CheckSpendMoney(float value) const = 0;
+};
+void BindCounterWait(Container& container);
+
+/// Lends the counters at the top of the display to popups, so that their numbers stay in sight. Each popup gives back
+/// what it took, in any order.
+class CountersParentingController {
+ public:
+  virtual ~CountersParentingController() = default;
+  virtual void SetDefaultParentDiamondCounter(SceneObject& parent) = 0;
+  virtual void SetDefaultParentCoinCounter(SceneObject& parent) = 0;
+  virtual void SetDefaultParentTicketCounter(SceneObject& parent) = 0;
+  virtual void SetParentTicketCounter(SceneObject& parent) = 0;
+  virtual void SetParentDiamondCounter(SceneObject& parent) = 0;
+  virtual void SetParentCoinCounter(SceneObject& parent) = 0;
+};
+void BindCountersParentingController(Container& container);

@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphics.h"
+
+/// A dial: how much there is of something, with its value below and a button that gives more.
+class GaugeReferenceHolder final : public Component {
+ public:
+  Ref<Gauge> fill;
+  Ref<Label> value;
+  Ref<Button> button;
+  Ref<SceneObject> plus;
+  FIELDS(fill, value, button, plus)
+};
+
+/// All parts of the display over the level that services use.
+class CustomGameScreenReferenceHolder final : public Component {
+ public:
+  Ref<Button> shopButton, characterShopButton, missionsButton, settingsButton, zoomButton;
+  Ref<Slider> levelProgressSlider;
+  std::vector<Ref<SceneObject>> filledStars;
+  Ref<Label> moneyAmount, diamondsAmount, ticketsAmount;
+  Ref<SceneObject> defaultCountersParent, diamondCounter, coinCounter, ticketCounter;
+  Ref<Button> getMoreCrystalButton, getMoreTicketButton, getMoreCoinsButton;
+  Ref<GaugeReferenceHolder> trunk, fuel;
+  Ref<Label> levelNumberText;
+  FIELDS(shopButton, characterShopButton, missionsButton, settingsButton, zoomButton, levelProgressSlider, filledStars,
+         moneyAmount, diamondsAmount, ticketsAmount, defaultCountersParent, diamondCounter, coinCounter, ticketCounter,
+         getMoreCrystalButton, getMoreTicketButton, getMoreCoinsButton, trunk, fuel, levelNumberText)
+  RULES(filledStars.size() == 3)
+};
+
+/// What the buttons of the display do.
+class GameScreenEventsController {
+ public:
+  virtual ~GameScreenEventsController() = default;
+  Event<> OnGetMoreCrystalButtonClicked;
+  Event<> OnGetMoreTicketButtonClicked;
+  Event<> OnGetMoreCoinsButtonClicked;
+  virtual Button& ShopButton() const = 0;
+  virtual Button& CharacterShopButton() const = 0;
+};
+void BindGameScreenEventsController(Container& container);
+
+/// How full the trunk is.
+class TrunkCapacityController {
+ public:
+  virtual ~TrunkCapacityController() = default;
+  /// The infinite-capacity booster is in effect.
+  virtual bool TrunkBoosterPurchased() const = 0;
+  virtual void SetTrunkBoosterPurchased(bool value) = 0;
+  /// Draws it anew: the capacity has changed.
+  virtual void ResetSlider() = 0;
+};
+void BindTrunkCapacityController(Container& container);
