@@ -4,7 +4,9 @@
 
 #include <glm/geometric.hpp>
 
+#include "engine/base/EnumNames.h"
 #include "engine/ui/Controls.h"
+#include "game/economy/UpgradeController.h"
 #include "game/ui/Splash.h"
 
 void Play::Frame() {
@@ -17,6 +19,7 @@ void Play::Start() {
     return program_.Services().Get<Splash>().Loaded();
   };
   Until(canAct, 60, "the start of the game");
+  Until([this] { return Value("level.stands") == 1; }, 10, "the level");
 }
 
 void Play::Seconds(double seconds) {
@@ -91,6 +94,13 @@ void Play::Drag(const std::string& name, glm::vec2 way) {
   Frame();
   Finger(InputEvent::Kind::PointerUp, start + way * scale);
   Frame();
+}
+
+void Play::Upgrade(const std::string& line, int levels) {
+  const auto type = EnumFromName<UpgradeType>(line);
+  if (!type) throw PlayError(fmt::format("There is no upgrade line {}", line));
+  UpgradeController& controller = program_.Services().Get<AllUpgradesHolder>().Get(*type);
+  for (int i = 0; i < levels && !controller.CheckFullUpgrade(); ++i) controller.Upgrade();
 }
 
 double Play::Value(const std::string& name) {

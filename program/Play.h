@@ -30,12 +30,17 @@ class Play {
   /// By canvas units.
   void Drag(const std::string& name, glm::vec2 way);
 
+  /// Raises an upgrade line, such as Blade, by so many levels. Nothing is paid.
+  void Upgrade(const std::string& line, int levels);
+
   double Value(const std::string& name);
   /// The application goes to the background and returns.
   void Pause();
 
   /// Also draws each frame.
   void SetDraws(bool draws) { draws_ = draws; }
+
+  Program& GetProgram() const { return program_; }
 
  private:
   void Frame();

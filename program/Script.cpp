@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "engine/base/Files.h"
+#include "program/FieldHand.h"
 #include "program/Folders.h"
 #include "program/Play.h"
 
@@ -74,6 +75,12 @@ const Command Commands[] = {
     {"print", "VALUE", 1, 1,
      [](Play& play, const Words& words) { fmt::print("{} {}\n", words[1], play.Value(words[1])); }},
     {"pause", "", 0, 0, [](Play& play, const Words&) { play.Pause(); }},
+    {"mow", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Mow(); }},
+    {"sell", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Sell(); }},
+    {"stars", "N", 1, 1,
+     [](Play& play, const Words& words) { FieldHand(play).EarnStars(static_cast<int>(Number(words[1]))); }},
+    {"upgrade", "LINE LEVELS", 2, 2,
+     [](Play& play, const Words& words) { play.Upgrade(words[1], static_cast<int>(Number(words[2]))); }},
 };
 
 const Command* FindCommand(const std::string& name) {

@@ -163,16 +163,27 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
 
   void SetLevelSource(std::function<LevelWriter()> copy) override {
     levelSource_ = std::move(copy);
+    lastLevel_ = nullptr;
     levelIsLeft_ = false;
   }
-  void ClearLevelSource() override { levelSource_ = nullptr; }
+  void ClearLevelSource() override {
+    if (!levelSource_) return;
+    const LevelWriter last = levelSource_();
+    lastLevel_ = std::make_shared<const std::vector<File>>(last());
+    levelSource_ = nullptr;
+  }
   void ForgetLevel() override {
     levelSource_ = nullptr;
+    lastLevel_ = nullptr;
     levelIsLeft_ = true;
     SaveSoon();
   }
   std::optional<std::string> ReadLevelFile(std::string_view name) const override {
-    return levelIsLeft_ ? std::nullopt : Files::Read(LevelFile(name));
+    if (levelIsLeft_) return std::nullopt;
+    if (!lastLevel_) return Files::Read(LevelFile(name));
+    const auto found =
+        std::find_if(lastLevel_->begin(), lastLevel_->end(), [&](const File& file) { return file.first == name; });
+    return found == lastLevel_->end() ? std::nullopt : std::optional(found->second);
   }
   void SetLevelFileAside(std::string_view name) override { Files::SetAside(LevelFile(name)); }
 
@@ -221,6 +232,12 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
 
   fs::path LevelFile(std::string_view name) const { return saves_->Path(saves_->Valid()) / LevelFolder / name; }
 
+  LevelWriter CopyLevel() const {
+    if (levelSource_) return levelSource_();
+    if (lastLevel_) return [level = lastLevel_] { return *level; };
+    return nullptr;
+  }
+
   void Start() {
     asked_ = false;
     changed = false;
@@ -228,7 +245,7 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     saving_->Begin();
     ++number_;
     auto job = [saves = saves_, saving = saving_, number = number_, values = All(), keepsLevel = !levelIsLeft_,
-                level = levelSource_ ? levelSource_() : nullptr] {
+                level = CopyLevel()] {
       try {
         Write(*saves, number, values, keepsLevel, level);
       } catch (const std::exception& error) {
@@ -262,6 +279,7 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
   int number_ = 0;  // of the last save that was begun
   bool levelIsLeft_ = false;
   std::function<LevelWriter()> levelSource_;
+  std::shared_ptr<const std::vector<File>> lastLevel_;  // as its scene ended, until it stands again
   bool asked_ = false;
   std::optional<double> changedAt_;
 };

@@ -18,13 +18,14 @@ class SavedData {
   using File = std::pair<std::string, std::string>;  // name and content
   /// Makes the level's files; runs on a worker and owns all that it reads.
   using LevelWriter = std::function<std::vector<File>()>;
-  /// `copy` is asked on the main thread, between two frames, at the moment of each save. While there is no source,
-  /// saves keep the level's files as they are: set it only when the level stands whole.
+  /// `copy` is asked on the main thread, between two frames, at the moment of each save: set it only when the level
+  /// stands whole.
   virtual void SetLevelSource(std::function<LevelWriter()> copy) = 0;
+  /// The scene ends: the level is kept as it stands now, for saves and for the next scene.
   virtual void ClearLevelSource() = 0;
   /// The level has been left: saves at once, without level files.
   virtual void ForgetLevel() = 0;
-  /// A file of the level as it was saved last, or nothing.
+  /// A file of the level as it was saved or left last, or nothing.
   virtual std::optional<std::string> ReadLevelFile(std::string_view name) const = 0;
   /// Keeps a damaged file of the level for a look later and says so in the log.
   virtual void SetLevelFileAside(std::string_view name) = 0;

@@ -134,7 +134,6 @@ void BindUI(Container& container, Scene& scene) {
 
 void BindMisc(Container& container) {
   BindAudioHandler(container);
-  BindHapticService(container);
   BindOneTimeInitialize(container);
   BindRuntimeTickableHandler(container);
 }
@@ -153,5 +152,6 @@ void InstallGame(Container& container, Scene& scene) {
   BindUI(container, scene);
   BindMisc(container);
   BindLevelStateHandler(container);
+  BindHapticService(container);
   BindRewardCoinFactory(container);
 }

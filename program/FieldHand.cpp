@@ -1,0 +1,60 @@
+#include "program/FieldHand.h"
+
+#include "game/level/LevelMapGenerator.h"
+
+namespace {
+
+constexpr float LaneWidth = 4;
+constexpr float HalfBlock = 19.2f;
+constexpr float Margin = -1.7f;  // blades reach further than the vehicle may drive
+constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f};
+
+}  // namespace
+
+FieldHand::Area FieldHand::Field() const {
+  Area field{glm::vec2(1e6f), glm::vec2(-1e6f)};
+  for (const SceneObject& part : play_.GetProgram().Services().Get<LevelMapGenerator>().Level().Children()) {
+    if (part.Tag() != "Modifiable") continue;
+    const glm::vec3 middle = part.Position();
+    field.low = glm::min(field.low, glm::vec2(middle.x, middle.z) - HalfBlock);
+    field.high = glm::max(field.high, glm::vec2(middle.x, middle.z) + HalfBlock);
+  }
+  return field;
+}
+
+void FieldHand::Mow() {
+  const auto [low, high] = Field();
+  const int lanes = static_cast<int>((high.x - low.x + 2 * Margin) / LaneWidth) + 1;
+  for (int i = 0; i < lanes; ++i, ++lane_) {
+    // From the middle outwards; every second pass between the lanes of the one before.
+    const int place = lane_ % lanes;
+    const float shift = lane_ / lanes % 2 == 0 ? 0 : LaneWidth / 2;
+    const float x =
+        std::clamp(low.x - Margin + shift + static_cast<float>(place) * LaneWidth, low.x - Margin, high.x + Margin);
+    const float ends[] = {low.y - 1, high.y + 1};
+    for (const float z : {ends[place % 2], ends[1 - place % 2]}) {
+      if (play_.Value("trunk.load") >= play_.Value("trunk.capacity")) return;
+      play_.Drive({x, z});
+    }
+  }
+}
+
+void FieldHand::Sell() {
+  if (play_.Value("vehicle.z") > 20) play_.Drive(BeforeBridge);
+  play_.Drive(AfterBridge);
+  play_.Drive(SellZone);
+  play_.Until([this] { return play_.Value("trunk.load") == 0; }, 30, "the end of unloading");
+  play_.Seconds(1);
+  play_.Drive(Coins);
+  play_.Until([this] { return play_.Value("coins.pile") == 0; }, 30, "the last coin");
+  play_.Drive(SellZone);
+  play_.Drive(AfterBridge);
+}
+
+void FieldHand::EarnStars(int stars) {
+  while (play_.Value("stars") < stars) {
+    if (play_.Value("vehicle.z") < BeforeBridge.y) play_.Drive(BeforeBridge);
+    Mow();
+    Sell();
+  }
+}

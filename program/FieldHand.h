@@ -1,0 +1,23 @@
+#pragma once
+#include "program/Play.h"
+
+/// Plays a level as people do: lane by lane through the field, home with a full trunk, sell, collect the coins.
+class FieldHand {
+ public:
+  explicit FieldHand(Play& play) : play_(play) {}
+
+  /// Cuts and gathers from where it stopped last time, until the trunk is full or the whole field has been passed once.
+  void Mow();
+  /// From anywhere on the level. Comes back to the middle of the island.
+  void Sell();
+  /// Until the level has so many stars.
+  void EarnStars(int stars);
+
+ private:
+  struct Area {
+    glm::vec2 low, high;
+  };
+  Area Field() const;
+  Play& play_;
+  int lane_ = 0;
+};

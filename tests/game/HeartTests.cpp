@@ -1,0 +1,100 @@
+#include <fstream>
+
+#include "game/core/GameProperties.h"
+#include "game/economy/LevelEconomy.h"
+#include "game/economy/UpgradeController.h"
+#include "game/level/LevelStateHandler.h"
+#include "game/level/ObjectPooling.h"
+#include "program/FieldHand.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+class HeartTest : public PlayTest {
+ protected:
+  /// Nothing is lost or doubled, whatever is going on.
+  void ExpectWhole() {
+    const double cut = Value("cubes.cut"), sold = Value("SoldCubesCount");
+    EXPECT_EQ(Value("cubes.standing") + cut, Value("cubes.all"));
+    EXPECT_EQ(Value("collectables.made"), std::floor(cut / 5));
+    EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
+    EXPECT_EQ(Value("collectables.trunk"), Value("trunk.load"));
+    const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
+    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price, 0.05);
+  }
+};
+
+TEST_F(HeartTest, ATrunkOfCubesPaysWhatThePriceSays) {
+  Start();
+  play->Start();
+  FieldHand hand(*play);
+  play->Drive({0, 27});
+  hand.Mow();
+  EXPECT_EQ(Value("trunk.load"), 100);
+  ExpectWhole();
+  hand.Sell();
+  ExpectWhole();
+  EXPECT_GE(Value("SoldCubesCount"), 100);
+  // 820 collectables share 80 % of the level's 1000 coins.
+  EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), Value("SoldCubesCount") * 800 / 820, 0.01);
+}
+
+TEST_F(HeartTest, AWholeLevelEarnsThreeStars) {
+  Start();
+  play->Start();
+  FieldHand(*play).EarnStars(3);
+  EXPECT_GE(Value("SoldCubesCount"), 0.9 * 820);
+  ExpectWhole();
+}
+
+TEST_F(HeartTest, NothingIsLostWhateverInterruptsThePlay) {
+  Start();
+  play->Start();
+  Random random(3);
+  for (int life = 0; life < 12; ++life) {
+    play->Drive({0, 28});
+    for (int i = 0; i < 3; ++i) {
+      play->Drive({random.Range(-17.f, 17.f), random.Range(28.f, 60.f)});
+      ExpectWhole();
+    }
+    play->Drive({0, 28});
+    play->Drive({0, 6});
+    play->Drive({2.4f, -2.3f});
+    play->Seconds(random.Range(0.f, 1.f));  // in the middle of unloading
+    ExpectWhole();
+    if (life % 3 == 0) play->Drive({7.3f, -2.3f});
+    if (life % 3 == 1) play->Pause();
+    const double cut = Value("cubes.cut"), money = Value("MoneyAmount") + Value("coins.pile");
+    const bool isSaved = life % 3 == 1;
+    if (life % 2 == 0) {
+      program->GetScenes().Load("Pelloram");
+      play->Seconds(0.1);
+    } else {
+      Start();  // as after a crash
+    }
+    play->Start();
+    ExpectWhole();
+    if (isSaved && life % 2 == 1) {
+      EXPECT_EQ(Value("cubes.cut"), cut);
+      EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), money, 0.01);
+    }
+  }
+}
+
+TEST_F(HeartTest, ADamagedLevelIsPlayedAfresh) {
+  Start();
+  play->Start();
+  play->Drive({0, 40});
+  play->Pause();
+  End();
+  for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {
+    if (file.path().filename() == "json-cubes.json") std::ofstream(file.path()) << "{\"d\":[{";
+  }
+  Start();
+  play->Start();
+  EXPECT_EQ(Value("cubes.standing"), Value("cubes.all"));
+  play->Drive({0, 45});
+  EXPECT_GT(Value("cubes.cut"), 100);
+}
+
+}  // namespace
