@@ -36,3 +36,4 @@ struct Game {
 std::unique_ptr<Machine> MakePictureMachine();
 
 extern const std::vector<Benchmark> GroundBenchmarks;
+extern const std::vector<Benchmark> HeartBenchmarks;

@@ -23,7 +23,7 @@ constexpr float CubeLength = 0.54f;           // from one cube of the trunk to t
 constexpr float MaxY = 100;                   // no cube of the trunk lies higher
 constexpr double DefaultCollectCooldown = 1;  // seconds that a new collectable flies free
 constexpr double BoosterCollectCooldown = 0.5;
-constexpr float ArcHeight = 5;
+constexpr float TrunkArc = 5;
 
 /// Gathered already, on its way to its place in the trunk.
 struct TrunkFlight {
@@ -173,7 +173,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
     const float eased = way * way * (3 - 2 * way);
     const glm::vec3 goal = trunk.position + trunk.rotation * (flight.destination * trunk.scale);
     glm::vec3 position = glm::mix(flight.start, goal, eased);
-    position.y += ArcHeight * std::sin(glm::pi<float>() * way);
+    position.y += TrunkArc * std::sin(glm::pi<float>() * way);
     flight.cube->SetPosition(position);
     flight.cube->SetRotation(Blend(flight.startRotation, trunk.rotation, eased));
     flight.progress += clock_.DeltaTime() / flight.period;

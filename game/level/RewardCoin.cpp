@@ -18,7 +18,7 @@ constexpr float TrunkPeriod = 0.6f;  // seconds
 constexpr float TrunkJump = 8;
 constexpr glm::vec3 InTrunk{-0.55f, 1.25f, 0.5f};
 
-struct Flight {
+struct CoinFlight {
   SceneObject* coin;
   glm::vec3 from, to;  // the end in the world, or in the trunk
   glm::quat fromRotation{1, 0, 0, 0};
@@ -59,7 +59,7 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
 
   void MoveToPosition(SceneObject& coin, glm::vec3 from, glm::vec3 to, bool vanishes) override {
     Stop(coin);
-    Flight flight{&coin, from, to};
+    CoinFlight flight{&coin, from, to};
     flight.period = settings_.duration;
     flight.jump = random_.Range(settings_.appearJumpMin, settings_.appearJumpMax);
     flight.turns = random_.Range(1, 4);
@@ -70,7 +70,7 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
 
   void MoveToTrunk(SceneObject& coin) override {
     Stop(coin);
-    Flight flight{&coin, coin.Position(), InTrunk};
+    CoinFlight flight{&coin, coin.Position(), InTrunk};
     flight.fromRotation = coin.Rotation();
     flight.period = TrunkPeriod;
     flight.jump = TrunkJump;
@@ -82,7 +82,7 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
   void Tick() override {
     if (flights_.empty()) return;
     const Pose trunk = car_.Trunk().WorldPose();
-    for (Flight& flight : flights_) {
+    for (CoinFlight& flight : flights_) {
       flight.progress = std::min(1.f, flight.progress + clock_.DeltaTime() / flight.period);
       Place(flight, trunk);
       if (flight.progress < 1 || !flight.vanishes) continue;
@@ -90,15 +90,15 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
       flight.coin->SetActive(false);
       idle_.push_back(flight.coin);
     }
-    std::erase_if(flights_, [](const Flight& flight) { return flight.progress >= 1; });
+    std::erase_if(flights_, [](const CoinFlight& flight) { return flight.progress >= 1; });
   }
 
  private:
   void Stop(const SceneObject& coin) {
-    std::erase_if(flights_, [&](const Flight& flight) { return flight.coin == &coin; });
+    std::erase_if(flights_, [&](const CoinFlight& flight) { return flight.coin == &coin; });
   }
 
-  void Place(const Flight& flight, const Pose& trunk) {
+  void Place(const CoinFlight& flight, const Pose& trunk) {
     const float way = flight.progress, eased = way * way * (3 - 2 * way);
     const glm::vec3 goal = flight.toTrunk ? trunk.position + trunk.rotation * flight.to : flight.to;
     glm::vec3 position = glm::mix(flight.from, goal, eased);
@@ -118,7 +118,7 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
   RewardCoinDynamicSetting& settings_;
   SceneObject& parent_;
   std::vector<SceneObject*> idle_;
-  std::vector<Flight> flights_;
+  std::vector<CoinFlight> flights_;
 };
 
 }  // namespace

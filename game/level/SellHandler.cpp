@@ -22,10 +22,10 @@
 namespace {
 
 constexpr double SendEventCooldown = 5;  // seconds
-constexpr float ArcHeight = 8.5f;
+constexpr float ShredArc = 8.5f;
 constexpr float SellBoosterRate = 1.2f;
 
-struct Flight {
+struct ShredFlight {
   Ref<SceneObject> cube;
   glm::vec3 start;
   int cubeNumber;  // 0: it was sold before
@@ -82,16 +82,16 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
 
   void Tick() override {
     for (std::size_t i = 0; i < flights_.size(); ++i) {
-      Flight& flight = flights_[i];
+      ShredFlight& flight = flights_[i];
       if (!flight.cube) continue;
       flight.progress += random_.Range(1.8f, 2.2f) * clock_.DeltaTime();
       const float way = std::min(flight.progress, 1.f);
       glm::vec3 position = glm::mix(flight.start, sellZone_.shredPoint->Position(), way);
-      position.y += ArcHeight * std::sin(glm::pi<float>() * way);
+      position.y += ShredArc * std::sin(glm::pi<float>() * way);
       flight.cube->SetPosition(position);
       if (way >= 1) Shred(*std::exchange(flight.cube, {}), flight.cubeNumber);
     }
-    std::erase_if(flights_, [](const Flight& flight) { return !flight.cube; });
+    std::erase_if(flights_, [](const ShredFlight& flight) { return !flight.cube; });
   }
 
  private:
@@ -142,7 +142,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   AudioHandler& audio_;
   Analytics& analytics_;
   double lastTimeSendEvent_ = 0;  // real time
-  std::vector<Flight> flights_;
+  std::vector<ShredFlight> flights_;
 };
 
 }  // namespace

@@ -1,0 +1,133 @@
+#include <algorithm>
+#include <array>
+
+#include "benchmarks/Benchmark.h"
+#include "engine/physics/Body.h"
+#include "engine/view/MeshRenderer.h"
+#include "game/core/SavedData.h"
+#include "game/economy/BladeView.h"
+#include "game/economy/Car.h"
+#include "game/economy/TextureIssuer.h"
+#include "game/level/CollectablesFactory.h"
+#include "game/level/CubesTypeChanger.h"
+#include "game/level/LevelMapGenerator.h"
+#include "game/level/LevelStateHandler.h"
+#include "game/level/ObjectPooling.h"
+#include "game/level/PaletteHandler.h"
+
+namespace {
+
+constexpr float BlockSize = 38.4f;
+
+/// The level's own parts make room for five blocks, one behind the other.
+void PlaceFiveBlocks(Game& game) {
+  Container& services = game.program->Services();
+  services.Get<ObjectPooling>().Reset();
+  for (int i = 0; i < 5; ++i) {
+    const auto z = static_cast<int>((45.2f + BlockSize * static_cast<float>(i)) * 1000);
+    services.Get<PaletteHandler>().Change4096On1024({0, 0, z, {1, 0, 0, 0}, i % 2});
+  }
+}
+
+/// One block, broken into its cubes.
+void PlaceCubes(Game& game, int blocks) {
+  Container& services = game.program->Services();
+  auto& pools = services.Get<ObjectPooling>();
+  auto& types = services.Get<CubesTypeChanger>();
+  auto& state = services.Get<LevelStateHandler>();
+  pools.Reset();
+  for (int i = 0; i < blocks * 4096; ++i) {
+    SceneObject& cube = pools.AcquireObject(InLevelObjectType::Cube);
+    cube.SetLocalPosition({static_cast<float>(i % 64) * 0.6f - 18.9f, 0, static_cast<float>(i / 64) * 0.6f + 26.3f});
+    types.ApplyCorrectTypeByPower(cube, InLevelObjectType::Cube, 0);
+    cube.SetActive(true);
+    state.UpdatePosition(cube.Id(), InLevelObjectType::Cube, cube.LocalPosition(), {1, 0, 0, 0}, 0);
+  }
+}
+
+void MeasurePools() {
+  Game game;
+  SceneObject* cache = game.program->GetScenes().Persistent().FindRoot("Cache");
+  cache->Destroy();
+  game.program->RunFrame(false);
+  Container container("Pools", &game.program->Services());
+  BindObjectPooling(container);
+  Print("pools", Milliseconds([&] { container.Start(); }), "ms");
+}
+
+/// The vehicle at full speed with the widest blades, up and down the lanes of five blocks.
+void MeasureStorm() {
+  Game game;
+  PlaceFiveBlocks(game);
+  game.program->Services().Get<BladeUpgradeView>().ShowBest();
+  Body& vehicle = game.program->Services().Get<Car>().GetBody();
+  constexpr int frames = 60 * 60;
+  std::vector<double> all;
+  glm::vec3 position{-15.6f, 0, 24};
+  float way = 1;
+  const double cutBefore = game.play->Value("collectables.made");
+  for (int frame = 0; frame < frames; ++frame) {
+    position.z += way * 16 / 60;
+    if (position.z > 26 + 5 * BlockSize || position.z < 24) {
+      way = -way;
+      position.x = position.x > 12 ? -15.6f : position.x + 7.2f;
+      position.z += way;
+    }
+    vehicle.Object().SetWorldPose({position, FromEuler({0, way > 0 ? 0.f : 180.f, 0}), glm::vec3(1)});
+    all.push_back(Milliseconds([&] { game.program->RunFrame(false); }));
+  }
+  double sum = 0;
+  for (const double one : all) sum += one;
+  std::sort(all.begin(), all.end());
+  Print("storm", sum / frames, "ms");
+  Print("storm-99", all[frames * 99 / 100], "ms");
+  Print("storm-cubes", (game.play->Value("collectables.made") - cutBefore) * 5, "cubes");
+  Print("storm-memory", ResidentMemory(), "MB");
+}
+
+void MeasurePicture(std::string_view name, Game& game) {
+  game.play->Drive({0, 22});
+  game.play->Seconds(2);
+  Print(name,
+        MillisecondsEach(40,
+                         [&] {
+                           game.program->RunFrame(true);
+                           game.machine->Finish();
+                         }),
+        "ms");
+}
+void MeasureWholeParts() {
+  Game game(MakePictureMachine());
+  PlaceFiveBlocks(game);
+  MeasurePicture("draw-whole", game);
+}
+void MeasureBrokenPart() {
+  Game game(MakePictureMachine());
+  PlaceCubes(game, 1);
+  MeasurePicture("draw-broken", game);
+}
+
+void MeasureSave() {
+  Game game;
+  PlaceCubes(game, 5);
+  for (int i = 0; i < 4096; ++i) game.program->Services().Get<CollectablesFactory>().CreateCube(0);
+  SavedData& saved = game.program->Services().Parent()->Get<SavedData>();
+  double longest = 0;
+  for (int i = 0; i < 5; ++i) {
+    game.play->Seconds(0.5);
+    const double usual = MillisecondsEach(10, [&] { game.program->RunFrame(false); });
+    saved.SaveSoon();
+    longest = std::max(longest, Milliseconds([&] { game.program->RunFrame(false); }) - usual);
+  }
+  Print("save", longest, "ms");
+}
+
+}  // namespace
+
+const std::vector<Benchmark> HeartBenchmarks = {
+    {"pools", MeasurePools},
+    {"storm", MeasureStorm},
+    {"draw-whole", MeasureWholeParts},
+    {"draw-broken", MeasureBrokenPart},
+    {"save", MeasureSave},
+};
