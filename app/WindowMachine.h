@@ -17,7 +17,7 @@ class WindowMachine final : public Machine {
   Speaker& GetSpeaker() override { return *speaker_; }
   void SavePicture(const std::filesystem::path& file) override;
 
-  void Finish() override { window_->GetRenderer().ReadPicture(); }
+  void Finish() override { window_->GetRenderer().Finish(); }
 
   /// Shows what has been drawn.
   void Show();

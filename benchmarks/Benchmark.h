@@ -25,7 +25,9 @@ double ResidentMemory();
 
 /// The game on the island, over a save of its own.
 struct Game {
-  explicit Game(std::unique_ptr<Machine> machine = MakeNullMachine({}), std::optional<int> level = std::nullopt);
+  /// Frames: each frame counts as 1/60 s and waits for the workers. Real: as a player's game runs.
+  enum class Time { Frames, Real };
+  explicit Game(std::unique_ptr<Machine> machine = MakeNullMachine({}), Time time = Time::Frames);
   TemporaryData data;
   std::unique_ptr<Machine> machine;
   std::unique_ptr<Program> program;

@@ -45,11 +45,9 @@ void PlaceCubes(Game& game, int blocks) {
   }
 }
 
+/// A second set of pools beside the game's own.
 void MeasurePools() {
   Game game;
-  SceneObject* cache = game.program->GetScenes().Persistent().FindRoot("Cache");
-  cache->Destroy();
-  game.program->RunFrame(false);
   Container container("Pools", &game.program->Services());
   BindObjectPooling(container);
   Print("pools", Milliseconds([&] { container.Start(); }), "ms");
@@ -88,6 +86,7 @@ void MeasureStorm() {
 void MeasurePicture(std::string_view name, Game& game) {
   game.play->Drive({0, 22});
   game.play->Seconds(2);
+  game.machine->GetQuality().SetLevel(1);  // it has risen on the way
   Print(name,
         MillisecondsEach(40,
                          [&] {
@@ -108,7 +107,7 @@ void MeasureBrokenPart() {
 }
 
 void MeasureSave() {
-  Game game;
+  Game game(MakeNullMachine({}), Game::Time::Real);
   PlaceCubes(game, 5);
   for (int i = 0; i < 4096; ++i) game.program->Services().Get<CollectablesFactory>().CreateCube(0);
   SavedData& saved = game.program->Services().Parent()->Get<SavedData>();

@@ -36,13 +36,12 @@ double ResidentMemory() {
   return resident * static_cast<double>(::sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-Game::Game(std::unique_ptr<Machine> on, std::optional<int> level) : machine(std::move(on)) {
+Game::Game(std::unique_ptr<Machine> on, Time time) : machine(std::move(on)) {
   Program::Settings settings;
   settings.content = ContentFolder();
   settings.data = data.Path();
   settings.start.development = true;
-  settings.start.level = level;
-  settings.frameTime = PlayStart;
+  if (time == Time::Frames) settings.frameTime = PlayStart;
   program = std::make_unique<Program>(*machine, settings);
   play = std::make_unique<Play>(*program);
   play->Start();

@@ -16,6 +16,8 @@ class GlRenderer : public Renderer {
  public:
   virtual void SetScreenSize(glm::ivec2 size) = 0;
   virtual void SetQuality(const RenderQuality& quality) = 0;
+  /// Returns when all that was asked for has been drawn.
+  virtual void Finish() = 0;
   /// What was drawn last.
   virtual ImageData ReadPicture() = 0;
 };

@@ -12,9 +12,10 @@ layout(location = 4) in vec4 row0;
 layout(location = 5) in vec4 row1;
 layout(location = 6) in vec4 row2;
 layout(location = 7) in vec4 tint;
-uniform mat4 toClip;
+uniform mat4 toClip, toShadow;
 uniform vec4 textureArea;
 out vec3 place;
+out vec3 lit;
 out vec3 facing;
 out vec4 paint;
 out vec2 at;
@@ -24,6 +25,8 @@ void main() {
   facing = vec3(dot(row0.xyz, normal), dot(row1.xyz, normal), dot(row2.xyz, normal));
   paint = vec4(colour.rgb * tint.rgb, colour.a * tint.a);
   at = uv * textureArea.xy + textureArea.zw;
+  // On the shadow map, a little off the surface so that it doesn't shade itself.
+  lit = (toShadow * vec4(place + normalize(facing) * .06, 1.)).xyz * .5 + vec3(.5, .5, .4994);
   gl_Position = toClip * vec4(place, 1.);
 }
 )";
@@ -32,29 +35,27 @@ void main() {
 std::string MeshFragment() {
   return R"(
 in vec3 place;
+in vec3 lit;
 in vec3 facing;
 in vec4 paint;
 in vec2 at;
 uniform vec3 eye, toSun, sun, sky, ground, fog;
 uniform vec4 materialColour;
 uniform vec3 farColour;
-uniform mat4 toShadow;
 uniform highp sampler2DShadow shadowMap;
 uniform sampler2D picture;
 uniform float time;
 out vec4 result;
 
-float Shade(vec3 n) {
+float Shade() {
 #ifdef SHADOWS
-  vec3 q = (toShadow * vec4(place + n * .06, 1.)).xyz * .5 + .5;
-  q.z -= .0006;
-  if (any(lessThan(q, vec3(.002))) || any(greaterThan(q, vec3(.998)))) return 1.;
+  if (any(greaterThan(abs(lit - .5), vec3(.498)))) return 1.;
 #ifdef SOFT
   float r = 1.1 / float(textureSize(shadowMap, 0).x);
-  return .25 * (texture(shadowMap, q + vec3(-r, -.4 * r, 0)) + texture(shadowMap, q + vec3(.4 * r, -r, 0)) +
-                texture(shadowMap, q + vec3(r, .4 * r, 0)) + texture(shadowMap, q + vec3(-.4 * r, r, 0)));
+  return .25 * (texture(shadowMap, lit + vec3(-r, -.4 * r, 0)) + texture(shadowMap, lit + vec3(.4 * r, -r, 0)) +
+                texture(shadowMap, lit + vec3(r, .4 * r, 0)) + texture(shadowMap, lit + vec3(-.4 * r, r, 0)));
 #else
-  return texture(shadowMap, q);
+  return textureLod(shadowMap, lit, 0.);
 #endif
 #else
   return 1.;
@@ -86,7 +87,7 @@ void main() {
   alpha *= texel.a;
 #endif
 #ifdef SHADOWED
-  c *= sun * toSun.y * Shade(vec3(0, 1, 0)) + sky;
+  c *= sun * toSun.y * Shade() + sky;
 #endif
 #ifdef WATER
   vec2 w = place.xz;
@@ -98,7 +99,7 @@ void main() {
   vec3 n = normalize(facing);
 #endif
   vec3 v = view / distance;
-  float shadow = Shade(n);
+  float shadow = Shade();
   float gloss = min(paint.a, 1.);
   c = c * (sun * max(dot(n, toSun), 0.) * shadow + mix(ground, sky, n.y * .5 + .5));
 #ifdef GLOSS
@@ -150,9 +151,17 @@ flat out int what;
 void main() {
   at = uv;
   form = shape;
-  face = colour;
   edge = outline;
   what = int(kind + .5);
+  if (what == 3) {
+    // Where the arc's middle points, and how far it opens to both sides: a pixel then needs no angles.
+    const float turn = 6.2831853;
+    float middle = (shape.z + shape.w) * .5 * turn;
+    form.zw = -vec2(sin(middle), cos(middle));
+    float half_ = (shape.w - shape.z) * .5 * turn;
+    edge = vec4(sin(half_), cos(half_), 0, 0);
+  }
+  face = colour;
   gl_Position = toClip * vec4(position, 1.);
 }
 )";
@@ -192,21 +201,10 @@ void main() {
     float inside = form.w > 0. ? clamp(.5 - (outside + form.w) / unit, 0., 1.) : 1.;
     result = mix(vec4(edge.rgb, 1.) * edge.a, vec4(face.rgb, 1.) * face.a, inside) * whole;
   } else {
-    // Clockwise from the bottom; the ends are round.
-    const float turn = 6.2831853;
-    float middle = (form.z + form.w) * .5;
-    float half_ = (form.w - form.z) * .5;
-    float angle = atan(-at.x, -at.y) / turn;
-    float off = abs(fract(angle - middle + .5) - .5);
-    float outside;
-    if (off <= half_) {
-      outside = abs(length(at) - form.x) - form.y;
-    } else {
-      float first = form.z * turn, last = form.w * turn;
-      vec2 a = -form.x * vec2(sin(first), cos(first));
-      vec2 b = -form.x * vec2(sin(last), cos(last));
-      outside = min(length(at - a), length(at - b)) - form.y;
-    }
+    // Seen from the arc's middle both halves are the same; the ends are round.
+    vec2 p = vec2(abs(at.x * form.w - at.y * form.z), dot(at, form.zw));
+    bool between = edge.x * p.y >= edge.y * p.x;
+    float outside = (between ? abs(length(p) - form.x) : length(p - form.x * edge.xy)) - form.y;
     result = Cover(face, clamp(.5 - outside / unit, 0., 1.));
   }
   if (result.a < .002) discard;

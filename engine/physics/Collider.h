@@ -32,7 +32,7 @@ struct Overlap {
 struct GridPlace {
   int bucket = -1;  // -1: not on the grid
   int slot = 0;
-  int level = 0;
+  int level = 0, layer = 0;
   int x = 0, z = 0;
   glm::vec3 centre{0};  // of its box
   glm::vec3 half{0};

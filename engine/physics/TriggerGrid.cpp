@@ -10,9 +10,8 @@ namespace {
 
 constexpr float CellSizes[] = {1.2f, 4.8f, 19.2f, 307.2f};  // a collider stands on the first level whose cells hold it
 
-std::uint32_t Hash(int level, int x, int z) {
-  const auto part = [](int value, std::uint32_t by) { return static_cast<std::uint32_t>(value) * by; };
-  std::uint32_t hash = part(x, 0x9E3779B1u) ^ part(z, 0x85EBCA77u) ^ part(level, 0xC2B2AE3Du);
+std::uint32_t Hash(int x, int z) {
+  const std::uint32_t hash = static_cast<std::uint32_t>(x) * 0x9E3779B1u ^ static_cast<std::uint32_t>(z) * 0x85EBCA77u;
   return hash ^ hash >> 15;
 }
 
@@ -44,7 +43,7 @@ bool Overlap(const detail::GridPlace& a, bool roundA, const detail::GridPlace& b
 
 }  // namespace
 
-TriggerGrid::TriggerGrid() : buckets_(Buckets) {
+TriggerGrid::TriggerGrid() {
   meets_.fill(~0u);
 }
 
@@ -76,21 +75,24 @@ void TriggerGrid::Place(Collider& collider) {
   place.level = level;
   place.x = x;
   place.z = z;
-  place.bucket = static_cast<int>(Hash(level, x, z) % Buckets);
-  auto& bucket = buckets_[static_cast<std::size_t>(place.bucket)];
+  place.layer = collider.Object().Layer();
+  place.bucket = static_cast<int>(Hash(x, z) % Buckets);
+  Level& there = levels_[static_cast<std::size_t>(level)];
+  auto& bucket = there.buckets[static_cast<std::size_t>(place.bucket)];
   place.slot = static_cast<int>(bucket.size());
-  bucket.push_back(&collider);
-  ++counts_[static_cast<std::size_t>(level)];
+  bucket.push_back({x, z, &collider});
+  if (++there.counts[static_cast<std::size_t>(place.layer)] == 1) there.layers |= 1u << place.layer;
 }
 
 void TriggerGrid::Take(Collider& collider) {
   detail::GridPlace& place = collider.place_;
   if (place.bucket < 0) return;
-  auto& bucket = buckets_[static_cast<std::size_t>(place.bucket)];
+  Level& there = levels_[static_cast<std::size_t>(place.level)];
+  auto& bucket = there.buckets[static_cast<std::size_t>(place.bucket)];
   bucket[static_cast<std::size_t>(place.slot)] = bucket.back();
-  bucket.back()->place_.slot = place.slot;
+  bucket.back().collider->place_.slot = place.slot;
   bucket.pop_back();
-  --counts_[static_cast<std::size_t>(place.level)];
+  if (--there.counts[static_cast<std::size_t>(place.layer)] == 0) there.layers &= ~(1u << place.layer);
   place.bucket = -1;
 }
 
@@ -144,16 +146,16 @@ bool TriggerGrid::Meet(const Collider& mover, const Collider& other) const {
 }
 
 template <class Visit>
-void TriggerGrid::Near(const detail::GridPlace& place, const Visit& visit) {
+void TriggerGrid::Near(const detail::GridPlace& place, std::uint32_t layers, const Visit& visit) {
   for (int level = 0; level < Levels; ++level) {
-    if (counts_[static_cast<std::size_t>(level)] == 0) continue;
+    const Level& there = levels_[static_cast<std::size_t>(level)];
+    if (!(there.layers & layers)) continue;
     const float reach = place.reach + CellSizes[level] / 2;  // others lie in the cell of their centre
     const int lastX = Cell(place.centre.x + reach, level), lastZ = Cell(place.centre.z + reach, level);
     for (int x = Cell(place.centre.x - reach, level); x <= lastX; ++x) {
       for (int z = Cell(place.centre.z - reach, level); z <= lastZ; ++z) {
-        for (Collider* other : buckets_[Hash(level, x, z) % Buckets]) {
-          const detail::GridPlace& there = other->place_;
-          if (there.level == level && there.x == x && there.z == z) visit(*other);
+        for (const Entry& entry : there.buckets[Hash(x, z) % Buckets]) {
+          if (entry.x == x && entry.z == z) visit(*entry.collider);
         }
       }
     }
@@ -171,7 +173,7 @@ void TriggerGrid::Look(Collider& mover) {
   Place(mover);
   for (detail::Overlap& overlap : mover.overlaps_) overlap.still = false;
   const std::size_t first = contacts_.size();
-  Near(mover.place_, [&](Collider& other) {
+  Near(mover.place_, meets_[static_cast<std::size_t>(mover.Object().Layer())], [&](Collider& other) {
     // Of two that move one looks for both: the one with the larger reach, such as a blade for the cubes that fly about.
     if (Moves(other) &&
         (other.place_.reach > mover.place_.reach || (other.place_.reach == mover.place_.reach && &other > &mover))) {
@@ -257,7 +259,7 @@ std::vector<Collider*> TriggerGrid::Touching(const TurnedBox& box, int layers) {
   place.cosine = ahead.z;
   place.reach = box.half.x + box.half.z;
   std::vector<Collider*> found;
-  Near(place, [&](Collider& other) {
+  Near(place, static_cast<std::uint32_t>(layers), [&](Collider& other) {
     if (layers >> other.Object().Layer() & 1 && Overlap(place, false, other.place_, other.IsRound()))
       found.push_back(&other);
   });

@@ -64,7 +64,8 @@ void MeshRenderer::Show() {
   batches_.clear();
   for (int part = 0; part < shared_->parts; ++part) {
     const auto index = std::min<std::size_t>(static_cast<std::size_t>(part), materials_.size() - 1);
-    batches_.push_back(view_.Batch({shared_->id, part, materials_[index], castsShadow, Object().Layer()}));
+    batches_.push_back(
+        view_.Batch({shared_->id, part, materials_[index], castsShadow, Object().Layer()}, shared_->bounds));
   }
   if (!stands) {
     view_.Add(*this);

@@ -1,5 +1,14 @@
 #include "engine/view/Picture.h"
 
+#include <glm/gtc/matrix_transform.hpp>
+
+glm::mat4 Light::ToShadow() const {
+  constexpr float away = 100;
+  const float half = shadowSize / 2;
+  return glm::orthoLH(-half, half, -half, half, 1.f, 2 * away) *
+         glm::lookAtLH(shadowCentre + glm::normalize(toSun) * away, shadowCentre, glm::vec3(0, 1, 0));
+}
+
 Instance MakeInstance(const Pose& pose, PackedColour colour) {
   const glm::mat3 turn = glm::mat3_cast(pose.rotation);
   Instance instance;
@@ -12,6 +21,7 @@ Instance MakeInstance(const Pose& pose, PackedColour colour) {
 }
 
 void Picture::Clear() {
+  shadowMeshes.clear();
   views.clear();
   instances.clear();
   surfaceVertices.clear();

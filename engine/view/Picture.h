@@ -47,7 +47,6 @@ struct MeshBatch {
   MeshId mesh = MeshId::None;
   int part = 0;  // of the mesh
   Material material;
-  bool castsShadow = true;
   std::uint32_t firstInstance = 0;
   std::uint32_t instanceCount = 0;
 };
@@ -99,12 +98,16 @@ struct Light {
   Colour sun, sky, ground, fog;            // as the palette gives them
   glm::vec3 shadowCentre{0};
   float shadowSize = 60;  // side of the square that has shadows, units
+
+  /// From the world to the shadow map's view, which looks along the sun's rays.
+  glm::mat4 ToShadow() const;
 };
 
 struct Picture {
   float time = 0;  // seconds, for water and other things that move by themselves
   Light light;
-  std::vector<View> views;  // in the order in which they are drawn
+  std::vector<MeshBatch> shadowMeshes;  // what casts shadows on the views' worlds
+  std::vector<View> views;              // in the order in which they are drawn
   std::vector<Instance> instances;
   std::vector<SurfaceVertex> surfaceVertices;
   std::vector<std::uint32_t> surfaceIndices;

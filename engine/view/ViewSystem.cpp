@@ -12,8 +12,31 @@ bool IsBlended(Shader shader) {
   return shader == Shader::Flat || shader == Shader::FlatShadowed || shader == Shader::Glass || shader == Shader::Water;
 }
 
+/// The part of the world that a view shows: it lies within six planes.
+class Sight {
+ public:
+  explicit Sight(const glm::mat4& toClip) {
+    const glm::mat4 rows = glm::transpose(toClip);
+    for (int i = 0; i < 6; ++i) {
+      const glm::vec4 plane = rows[3] + rows[i / 2] * (i % 2 ? -1.f : 1.f);
+      planes_[i] = plane / glm::length(glm::vec3(plane));
+    }
+  }
+  bool Reaches(glm::vec3 centre, float radius) const {
+    for (const glm::vec4& plane : planes_) {
+      if (glm::dot(glm::vec3(plane), centre) + plane.w < -radius) return false;
+    }
+    return true;
+  }
+
+ private:
+  glm::vec4 planes_[6];
+};
+
 struct Batch {
   BatchKey key;
+  glm::vec4 centre;  // of its mesh, with a 1 behind
+  float radius;
   std::vector<Instance> standing;
   std::vector<std::uint32_t> standingIds;  // of each one above
   std::vector<Instance> moving;
@@ -25,14 +48,14 @@ class ViewSystemImpl final : public ViewSystem {
     picture_.light = light;
   }
 
-  BatchId Batch(const BatchKey& key) override {
+  BatchId Batch(const BatchKey& key, const Bounds& bounds) override {
     // There are some hundred batches at most, and they are asked for when something is switched on.
     auto& known = byMesh_[key.mesh];
     for (const BatchId id : known) {
       if (batches_[id].key == key) return id;
     }
     const auto id = static_cast<BatchId>(batches_.size());
-    batches_.push_back({key, {}, {}, {}});
+    batches_.push_back({key, glm::vec4(bounds.Centre(), 1), glm::length(bounds.Size()) / 2, {}, {}, {}});
     known.push_back(id);
     const auto place = std::upper_bound(order_.begin(), order_.end(), id, [&](BatchId a, BatchId b) {
       return DrawnBefore(batches_[a].key, batches_[b].key);
@@ -109,18 +132,16 @@ class ViewSystemImpl final : public ViewSystem {
     for (std::size_t i = 0; i < drawables_.size(); ++i) drawables_[i]->Draw(*this);
     const auto surfaces = static_cast<std::uint32_t>(picture_.surfaceIndices.size());
 
-    std::vector<std::pair<int, MeshBatch>> meshes;  // with their layers
-    for (const BatchId id : order_) {
-      const ::Batch& batch = batches_[id];
-      const std::size_t count = batch.standing.size() + batch.moving.size();
-      if (count == 0) continue;
-      const auto first = static_cast<std::uint32_t>(picture_.instances.size());
-      picture_.instances.insert(picture_.instances.end(), batch.standing.begin(), batch.standing.end());
-      picture_.instances.insert(picture_.instances.end(), batch.moving.begin(), batch.moving.end());
-      meshes.emplace_back(batch.key.layer, MeshBatch{batch.key.mesh, batch.key.part, batch.key.material,
-                                                     batch.key.castsShadow, first, static_cast<std::uint32_t>(count)});
+    if (!cameras.empty()) {
+      const Sight lit(picture_.light.ToShadow());
+      for (const BatchId id : order_) {
+        const ::Batch& batch = batches_[id];
+        const Shader shader = batch.key.material.shader;
+        const bool isSolid = shader == Shader::Toy || shader == Shader::Textured;
+        if (batch.key.castsShadow && isSolid && IsSeen(*cameras.front(), batch))
+          AddSeen(batch, lit, picture_.shadowMeshes);
+      }
     }
-
     for (const Camera* camera : cameras) {
       View& view = picture_.AddView();
       view.viewMatrix = camera->ViewMatrix();
@@ -129,13 +150,33 @@ class ViewSystemImpl final : public ViewSystem {
       view.clear = camera->clear;
       view.background = camera->background;
       view.target = camera->target;
-      for (const auto& [layer, batch] : meshes) {
-        if (camera->layers >> layer & 1) view.meshes.push_back(batch);
+      const Sight sight(view.projection * view.viewMatrix);
+      for (const BatchId id : order_) {
+        if (IsSeen(*camera, batches_[id])) AddSeen(batches_[id], sight, view.meshes);
       }
       if (surfaces > 0 && camera->layers & 1) view.surfaces.push_back({0, surfaces, TextureId::None, glm::ivec4(0)});
     }
     if (withOverlay && overlay_) overlay_->Draw(picture_);
     renderer_.Draw(picture_);
+  }
+
+  static bool IsSeen(const Camera& camera, const ::Batch& batch) { return camera.layers >> batch.key.layer & 1; }
+
+  /// Those copies of a batch that lie at least in part within sight.
+  void AddSeen(const ::Batch& batch, const Sight& sight, std::vector<MeshBatch>& to) {
+    const std::size_t first = picture_.instances.size();
+    for (const auto* copies : {&batch.standing, &batch.moving}) {
+      for (const Instance& copy : *copies) {
+        const auto& [x, y, z] = copy.rows;
+        const glm::vec3 sizes = glm::vec3(x * x + y * y + z * z);  // squares of the scales
+        const float scale = std::sqrt(std::max({sizes.x, sizes.y, sizes.z}));
+        const glm::vec3 centre(glm::dot(x, batch.centre), glm::dot(y, batch.centre), glm::dot(z, batch.centre));
+        if (sight.Reaches(centre, batch.radius * scale)) picture_.instances.push_back(copy);
+      }
+    }
+    const auto count = static_cast<std::uint32_t>(picture_.instances.size() - first);
+    if (count == 0) return;
+    to.push_back({batch.key.mesh, batch.key.part, batch.key.material, static_cast<std::uint32_t>(first), count});
   }
 
   Renderer& renderer_;

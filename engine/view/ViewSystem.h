@@ -41,7 +41,8 @@ class Overlay {
 /// Collects what the cameras see and hands it to the renderer, once for each picture.
 class ViewSystem : public FrameSystem {
  public:
-  virtual BatchId Batch(const BatchKey& key) = 0;
+  /// `bounds`: of the mesh.
+  virtual BatchId Batch(const BatchKey& key, const Bounds& bounds) = 0;
 
   /// Stands until it is taken away: costs nothing per picture but its drawing.
   virtual std::uint64_t AddStanding(BatchId batch, const Instance& instance) = 0;

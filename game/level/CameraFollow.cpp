@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr float BaseEndsAt = 10;  // z
+constexpr float BaseEndsAt = 10;    // z
+constexpr float ShadowsAhead = 10;  // of the vehicle: the camera looks up the field
 constexpr glm::vec3 IslandOffset(0, 37, -40);
 constexpr glm::vec3 UpgradeOffset(0, 20.5f, -35);
 
@@ -105,7 +106,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
     angles_ += (glm::vec3(MinAngleX(), 0, 0) - angles_) * share;
     position_ += (goal - position_) * share;
     Place();
-    view_.SetShadowCentre(followed);
+    view_.SetShadowCentre(followed + glm::vec3(0, 0, ShadowsAhead));
   }
 
  private:

@@ -31,7 +31,7 @@ MeshData Block(int cubes) {
   MeshData mesh;
   AddQuad(mesh, {{{-half, Height, -half}, {-half, Height, half}, {half, Height, half}, {half, Height, -half}}},
           {0, 1, 0}, {0, 0}, {count, count});
-  for (const glm::vec3 out : {glm::vec3(0, 0, -1), {-1, 0, 0}, {0, 0, 1}, {1, 0, 0}}) {
+  for (const glm::vec3 out : {glm::vec3(0, 0, -1), {-1, 0, 0}, {1, 0, 0}}) {
     const glm::vec3 along = glm::cross(glm::vec3(0, 1, 0), out) * half;
     const glm::vec3 foot = out * half, top = foot + glm::vec3(0, Height, 0);
     AddQuad(mesh, {{foot + along, top + along, top - along, foot - along}}, out, {SideStart, 0},

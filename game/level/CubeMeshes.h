@@ -8,7 +8,8 @@ namespace CubeMeshes {
 inline constexpr float Pitch = 0.6f;
 inline constexpr float Height = 0.59f;
 
-/// A square block with so many cubes on each side, its middle on the ground. One alone has no underside.
+/// A square block with so many cubes on each side, its middle on the ground. It has only what the camera and the sun
+/// can see: no underside, and no side towards the end of the field.
 MeshData Block(int cubes);
 /// With round edges, its middle at the origin.
 MeshData Loose();

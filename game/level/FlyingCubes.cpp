@@ -75,7 +75,7 @@ class FlyingCubesImpl final : public FlyingCubes,
     for (const auto& [material, batch] : batches_) {
       if (material == look) return batch;
     }
-    const BatchId batch = view_.Batch({types_.LooseCube().id, 0, look, false, 0});
+    const BatchId batch = view_.Batch({types_.LooseCube().id, 0, look, false, 0}, types_.LooseCube().bounds);
     batches_.emplace_back(look, batch);
     return batch;
   }
