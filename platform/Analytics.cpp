@@ -4,7 +4,7 @@ namespace {
 
 class SilentAnalytics final : public Analytics {
  public:
-  void LogEvent(std::string_view, Parameters) override {}
+  void LogEvent(std::string_view, const Parameters&) override {}
   void SetUserProperty(std::string_view, std::string_view) override {}
   void SetOnceUserProperty(std::string_view, std::string_view) override {}
 };

@@ -1,8 +1,8 @@
 #pragma once
-#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/compose/Container.h"
 
@@ -10,8 +10,8 @@
 class Analytics {
  public:
   virtual ~Analytics() = default;
-  using Parameters = std::initializer_list<std::pair<std::string_view, std::string>>;
-  virtual void LogEvent(std::string_view name, Parameters parameters = {}) = 0;
+  using Parameters = std::vector<std::pair<std::string_view, std::string>>;
+  virtual void LogEvent(std::string_view name, const Parameters& parameters = {}) = 0;
   virtual void SetUserProperty(std::string_view name, std::string_view value) = 0;
   /// Only the first value counts.
   virtual void SetOnceUserProperty(std::string_view name, std::string_view value) = 0;

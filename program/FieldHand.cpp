@@ -23,6 +23,7 @@ FieldHand::Area FieldHand::Field() const {
 }
 
 void FieldHand::Mow() {
+  if (play_.Value("vehicle.z") < BeforeBridge.y - 2) play_.Drive(BeforeBridge);
   const auto [low, high] = Field();
   const int lanes = static_cast<int>((high.x - low.x + 2 * Margin) / LaneWidth) + 1;
   for (int i = 0; i < lanes; ++i, ++lane_) {
@@ -53,7 +54,6 @@ void FieldHand::Sell() {
 
 void FieldHand::EarnStars(int stars) {
   while (play_.Value("stars") < stars) {
-    if (play_.Value("vehicle.z") < BeforeBridge.y) play_.Drive(BeforeBridge);
     Mow();
     Sell();
   }

@@ -35,13 +35,15 @@ void Play::Until(const std::function<bool()>& holds, double seconds, const std::
 }
 
 void Play::Drive(glm::vec2 goal) {
-  constexpr float near = 2;  // units
+  constexpr float near = 2;        // units
+  constexpr float besideSpot = 6;  // from the middle of a building's spot, when the vehicle enters it
   Joystick* stick = program_.GetScenes().Active().FindFirst<Joystick>();
   if (!stick) throw PlayError("There is no joystick to drive with");
   const auto arrives = [&] {
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);
     if (distance <= near) return true;
+    if (distance <= besideSpot && Value("vehicle.locked") == 1) return true;  // its screen has opened
     stick->Hold(way / distance);
     return false;
   };

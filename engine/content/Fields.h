@@ -79,6 +79,10 @@ struct Colour {
   Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
   friend bool operator==(const Colour&, const Colour&) = default;
 };
+inline Colour Mix(Colour from, Colour to, float share) {
+  const glm::vec4 mixed = from.Vector() + (to.Vector() - from.Vector()) * share;
+  return {mixed.r, mixed.g, mixed.b, mixed.a};
+}
 
 /// What a value is read with: the file it stands in, and the names it may use.
 class FieldContext {

@@ -349,7 +349,7 @@ class GlRendererImpl final : public GlRenderer {
   void DrawView(const Picture& picture, const View& view) {
     const auto found = targets_.find(view.target);
     Target& target = found == targets_.end() ? screen_ : found->second;
-    if (view.blursBehind) BlurScreen();
+    if (view.blurBehind > 0) BlurScreen(view.blurBehind);
     glBindFramebuffer(GL_FRAMEBUFFER, target.DrawnTo());
     glViewport(0, 0, target.size.x, target.size.y);
     glDisable(GL_SCISSOR_TEST);
@@ -445,26 +445,29 @@ class GlRendererImpl final : public GlRenderer {
                       GL_NEAREST);
   }
 
-  void DrawScreen(GlProgram& program, GLuint from, GLuint toFrame, glm::ivec2 toSize) {
+  /// `share`: how much of it covers what is there.
+  void DrawScreen(GlProgram& program, GLuint from, GLuint toFrame, glm::ivec2 toSize, float share = 1) {
     glBindFramebuffer(GL_FRAMEBUFFER, toFrame);
     glViewport(0, 0, toSize.x, toSize.y);
     glDisable(GL_DEPTH_TEST);
-    glDisable(GL_BLEND);
+    share < 1 ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);
     glDisable(GL_SCISSOR_TEST);
     program.Use();
+    program.Set("share", share);
     program.Set("picture", static_cast<int>(PictureUnit));
     Bind(PictureUnit, GL_TEXTURE_2D, from);
     glBindVertexArray(nothing_);
     glDrawArrays(GL_TRIANGLES, 0, 3);
   }
 
-  void BlurScreen() {
+  void BlurScreen(float share) {
     Resolve(screen_);
     DrawScreen(copy_, screen_.colour, small_[0].frame, small_[0].size);
     DrawScreen(blur_, small_[0].colour, small_[1].frame, small_[1].size);
     DrawScreen(blur_, small_[1].colour, small_[0].frame, small_[0].size);
-    DrawScreen(copy_, small_[0].colour, screen_.DrawnTo(), screen_.size);
+    DrawScreen(copy_, small_[0].colour, screen_.DrawnTo(), screen_.size, share);
   }
 
   void ShowScreen() {

@@ -226,8 +226,9 @@ std::string CopyFragment() {
   return R"(
 in vec2 at;
 uniform sampler2D picture;
+uniform float share;
 out vec4 result;
-void main() { result = vec4(texture(picture, at).rgb, 1.); }
+void main() { result = vec4(texture(picture, at).rgb, 1.) * share; }
 )";
 }
 

@@ -1,12 +1,14 @@
 #pragma once
+#include "engine/base/Random.h"
 #include "engine/base/Tween.h"
 #include "engine/scene/SceneObject.h"
 
 /// From the scale that the object has when the tween begins.
-inline Tween ScaleTo(SceneObject& object, glm::vec3 goal, float seconds) {
-  auto start = std::make_shared<glm::vec3>();
-  return Tween(
-             seconds, [&object, goal, start](float share) { object.SetLocalScale(glm::mix(*start, goal, share)); },
-             [&object, start] { *start = object.LocalScale(); })
-      .Of(object);
-}
+Tween ScaleTo(SceneObject& object, glm::vec3 goal, float seconds);
+
+/// Swells by `amount`, swings back past its size and settles at 1.
+Tween PunchScale(SceneObject& object, glm::vec3 amount, float seconds, int vibrato, float elasticity);
+
+/// Calls `apply` with offsets in all directions, at first up to `strength` long, then ever shorter, at the end 0.
+/// `vibrato`: jerks a second.
+Tween Shake(Random& random, float seconds, float strength, int vibrato, std::function<void(glm::vec3)> apply);

@@ -6,7 +6,8 @@
 class UiSystem;
 
 /// The root of an interface: its rectangle fills the screen, at least 1080 x 1920 units of it. On taller screens it is
-/// higher, on broader ones wider; nothing stretches.
+/// higher, on broader ones wider; nothing stretches. A screen may be a canvas below another one: it then has an order
+/// of its own.
 class Canvas final : public Component {
  public:
   explicit Canvas(UiSystem& ui) : ui_(ui) {}
@@ -14,8 +15,10 @@ class Canvas final : public Component {
   static constexpr float Width = 1080;
   static constexpr float Height = 1920;
 
-  int order = 0;  // higher ones lie over lower ones
-  FIELDS(order)
+  int order = 0;   // higher ones lie over lower ones
+  float blur = 0;  // of what lies behind, 0 to 1; less while its own CanvasGroup is not opaque
+  FIELDS(order, blur)
+  RULES(blur >= 0 && blur <= 1)
 
   void OnEnable() override;
   void OnDisable() override;

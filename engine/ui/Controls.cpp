@@ -150,6 +150,14 @@ void ScrollView::OnUpdate() {
   }
 }
 
+void ScrollBar::OnAfterFrame() {
+  const float all = view->content->WholeSize().y, excess = view->Excess();
+  const float share = excess > 0 ? 1 - excess / all : 1;
+  const float low = std::clamp(view->NormalizedPosition(), 0.f, 1.f) * (1 - share);
+  const Anchors place{{0, low}, {1, low + share}};
+  if (!(handle->anchors == place)) handle->SetAnchors(place);
+}
+
 // ---- joystick
 
 glm::vec2 Joystick::Axes() const {

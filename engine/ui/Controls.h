@@ -98,6 +98,15 @@ class ScrollView final : public Component, public PressHandler, public DragHandl
   float moved_ = 0;  // by the finger, since the last frame
 };
 
+/// Shows how far a view has been scrolled. Its object is the track.
+class ScrollBar final : public Component {
+ public:
+  Ref<ScrollView> view;
+  Ref<Rect> handle;  // as long as the share that is seen
+  FIELDS(view, handle)
+  void OnAfterFrame() override;
+};
+
 /// The stick that steers the vehicle. It appears where the finger lands; keys move it too.
 class Joystick final : public Component, public PressHandler, public DragHandler, public KeyHandler {
  public:

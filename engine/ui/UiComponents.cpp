@@ -2,6 +2,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
 #include "engine/ui/Layouts.h"
+#include "engine/ui/OverWorld.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/WorldLabel.h"
 
@@ -20,6 +21,8 @@ void AddUiComponents(ComponentTypes& types) {
   types.Add<Button>();
   types.Add<Slider>();
   types.Add<ScrollView>();
+  types.Add<ScrollBar>();
+  types.Add<OverWorld>();
   types.Add<Joystick>();
   types.Add<ListLayout>();
   types.Add<GridLayout>();

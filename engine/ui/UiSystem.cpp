@@ -63,7 +63,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
   void PlaceAll() override {
     for (Canvas* canvas : canvases_) {
       Rect* rect = canvas->Object().Get<Rect>();
-      rect->anchors = {};
+      rect->anchors = {{0, 0}, {0, 0}};
       rect->pivot = {0, 0};
       rect->position = {0, 0};
       rect->size = CanvasSize();
@@ -125,6 +125,12 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     return std::min(screen.x / Canvas::Width, screen.y / Canvas::Height);
   }
 
+  /// One below another one is drawn and touched by itself, in its own order.
+  bool IsCanvas(const SceneObject& object) const {
+    return std::any_of(canvases_.begin(), canvases_.end(),
+                       [&](const Canvas* canvas) { return &canvas->Object() == &object; });
+  }
+
   static void PlaceBelow(SceneObject& object, Rect* rect) {
     if (rect) rect->Place();
     for (SceneObject& child : object.Children()) {
@@ -159,6 +165,8 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     for (Canvas* canvas : canvases_) {
       View& view = picture.AddView();
       view.clear = View::Clear::Nothing;
+      const auto* group = canvas->Object().Get<CanvasGroup>();
+      view.blurBehind = canvas->blur * (group ? group->alpha : 1);
       view.projection = glm::orthoLH(0.f, size.x, 0.f, size.y, -2000.f, 2000.f);
       DrawObject(picture, canvas->Object(), {});
     }
@@ -174,7 +182,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
       if (auto* graphic = dynamic_cast<Graphic*>(component.get())) DrawGraphic(picture, *graphic, rect->Area(), own);
     }
     for (SceneObject& child : object.Children()) {
-      if (child.IsActiveInScene()) DrawObject(picture, child, own);
+      if (child.IsActiveInScene() && !IsCanvas(child)) DrawObject(picture, child, own);
     }
   }
 
@@ -215,7 +223,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     return nullptr;
   }
 
-  static SceneObject* HitBelow(SceneObject& object, glm::vec2 position, const Inherited& above) {
+  SceneObject* HitBelow(SceneObject& object, glm::vec2 position, const Inherited& above) {
     const Rect* rect = object.Get<Rect>();
     if (!rect) return nullptr;
     const Inherited own = Inherit(object, *rect, above);
@@ -224,7 +232,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
       return nullptr;
     }
     for (SceneObject* child = object.LastChild(); child; child = child->Previous()) {
-      if (!child->IsActiveInScene()) continue;
+      if (!child->IsActiveInScene() || IsCanvas(*child)) continue;
       if (SceneObject* hit = HitBelow(*child, position, own)) return hit;
     }
     float margin = -1;

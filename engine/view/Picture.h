@@ -87,8 +87,8 @@ struct View {
   Colour background;
   /// Draws into this texture instead of the screen.
   TextureId target = TextureId::None;
-  /// Blurs what has been drawn before: full screens lie over the world as over frosted glass.
-  bool blursBehind = false;
+  /// Blurs what has been drawn before, from 0 to 1: full screens lie over the world as over frosted glass.
+  float blurBehind = 0;
   std::vector<MeshBatch> meshes;  // in the order in which they are drawn: solid ones first
   std::vector<SurfaceBatch> surfaces;
 };

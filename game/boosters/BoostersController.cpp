@@ -1,14 +1,191 @@
 #include "game/boosters/BoostersController.h"
 
+#include "engine/base/Clock.h"
+#include "engine/base/EnumNames.h"
+#include "game/boosters/BoosterContinueScreen.h"
+#include "game/boosters/BoostersList.h"
+#include "game/boosters/BoostersTimeInfo.h"
+#include "game/core/RemoteConfig.h"
+#include "game/level/IslandState.h"
+#include "game/ui/ScreensOrchestrator.h"
+#include "platform/Analytics.h"
+
 namespace {
 
-class NoBoosters final : public BoostersController {
+class BoostersControllerImpl final : public BoostersController, public Initializable, public Tickable {
  public:
-  bool CheckActiveBooster(BoosterType) const override { return false; }
+  BoostersControllerImpl(Clock& clock, BoostersListController& list, BoosterContinueScreenController& continueScreen,
+                         BoostersTimeInfo& saved, ScreensProxy& screens, IslandState& island, RemoteConfig& config,
+                         Analytics& analytics)
+      : clock_(clock),
+        list_(list),
+        continueScreen_(continueScreen),
+        saved_(saved),
+        screens_(screens),
+        island_(island),
+        config_(config),
+        analytics_(analytics) {}
+
+  void Initialize() override {
+    subscriptions_.On(list_.OnBoosterEnded, [this](Booster& booster) { OfferContinuation(booster); });
+    subscriptions_.On(continueScreen_.OnContinueClicked, this, &BoostersControllerImpl::Continue);
+    subscriptions_.On(continueScreen_.OnCloseClicked, [this](Booster& booster) { End(booster); });
+    subscriptions_.On(island_.OnEnterIsland, [this] { SetTicks(false); });
+    subscriptions_.On(screens_.OnScreenShowEvent, [this] { SetTicks(false); });
+    subscriptions_.On(island_.OnExitIsland, [this] { TryResume(); });
+    subscriptions_.On(screens_.OnAllScreenHidden, [this] { TryResume(); });
+    const std::vector<BoosterTimeData> records = saved_.BoosterTimeInfos();
+    for (const BoosterTimeData& record : records) {
+      Booster& booster = Create(record.BoosterType, StartSeconds("loaded"));
+      booster.SetTime(record.Seconds);
+      list_.AddTimeBooster(booster);
+    }
+    TryResume();
+  }
+
+  void Tick() override {
+    if (!ticks_) return;
+    const std::vector<Booster*> ticking = ticking_;
+    for (Booster* booster : ticking) booster->Tick(clock_.DeltaTime());
+  }
+
+  const List& TimeBoosters() const override { return timed_; }
+  const List& IAPBoosters() const override { return owned_; }
+
+  void AddTimeBooster(BoosterType type, std::string_view payment) override {
+    const float seconds = StartSeconds(payment);
+    const auto known = timed_.find(type);
+    if (known == timed_.end()) return Started(AddNew(type, seconds), payment, "Time Booster Started");
+    Booster& booster = *known->second;
+    booster.IsActive() ? booster.AddSecondsAfterContinue() : Restart(booster, seconds);
+    ExtendedTimeBoosterEvent.Raise(booster);
+    Started(booster, payment, "Time Booster Extended");
+  }
+  void AddTimeBooster(BoosterType type, std::string_view payment, int seconds) override {
+    if (type == BoosterType::MaxUpgrade) return AddTimeBooster(type, payment);
+    const auto time = static_cast<float>(seconds);
+    const auto known = timed_.find(type);
+    if (known == timed_.end()) {
+      Booster& booster = AddNew(type, StartSeconds(payment));
+      booster.SetTime(time);
+      return Started(booster, payment, "Time Booster Started");
+    }
+    Booster& booster = *known->second;
+    booster.IsActive() ? booster.AddTime(time) : Restart(booster, time);
+    Started(booster, payment, "Time Booster Extended");
+  }
+
+  void StartIAPBooster(BoosterType type) override {
+    if (owned_.contains(type)) return;
+    if (const auto timed = timed_.find(type); timed != timed_.end() && timed->second->IsActive()) {
+      list_.RemoveTimeBooster(*timed->second);
+      timed->second->Deactivate();
+    }
+    Booster& booster = *owned_.emplace(type, std::make_unique<Booster>(type)).first->second;
+    Relay(booster);
+    booster.StartBooster();
+    AddedIAPBoosterEvent.Raise(booster);
+    StartedBoosterEvent.Raise(booster);
+  }
+
+  bool CheckActiveBooster(BoosterType type) const override {
+    const auto timed = timed_.find(type);
+    return owned_.contains(type) || (timed != timed_.end() && timed->second->IsActive());
+  }
+  bool CheckIAPActiveBooster(BoosterType type) const override { return owned_.contains(type); }
+
+ private:
+  float StartSeconds(std::string_view payment) const {
+    return static_cast<float>(payment == "free" ? config_.BoosterFreeSecondsAmount()
+                                                : config_.BoosterStartSecondsAmount());
+  }
+
+  Booster& Create(BoosterType type, float seconds) {
+    const auto more = static_cast<float>(config_.BoosterContinueSecondsAmount());
+    Booster& booster = *timed_.emplace(type, std::make_unique<Booster>(type, seconds, more)).first->second;
+    Subscribe(booster);
+    booster.StartBooster();
+    AddedTimeBoosterEvent.Raise(booster);
+    return booster;
+  }
+  Booster& AddNew(BoosterType type, float seconds) {
+    Booster& booster = Create(type, seconds);
+    list_.AddTimeBooster(booster);
+    return booster;
+  }
+  void Restart(Booster& booster, float seconds) {
+    booster.SetTime(seconds);
+    Subscribe(booster);
+    booster.StartBooster();
+    list_.AddTimeBooster(booster);
+  }
+  void Started(Booster& booster, std::string_view payment, std::string_view event) {
+    Report(booster, payment, event);
+    StartedBoosterEvent.Raise(booster);
+  }
+  void Report(const Booster& booster, std::string_view payment, std::string_view event) {
+    analytics_.LogEvent(event,
+                        {{"booster", std::string(EnumName(booster.CurrentType()))}, {"payment", std::string(payment)}});
+  }
+
+  void Relay(Booster& booster) {
+    subscriptions_.On(booster.StartBoosterEvent, [this](Booster& one) { ActivateBoosterEvent.Raise(one); });
+    subscriptions_.On(booster.EndBoosterEvent, [this](Booster& one) { DeactivateBoosterEvent.Raise(one); });
+  }
+  void Subscribe(Booster& booster) {
+    ticking_.push_back(&booster);
+    Relay(booster);
+    saved_.Begin(booster.CurrentType(), booster.CurrentTimeLeft());
+    subscriptions_.On(booster.OnSecondsChanged,
+                      [this, &booster](float seconds) { saved_.ChangeSeconds(booster.CurrentType(), seconds); });
+    subscriptions_.On(booster.EndBoosterEvent, [this](Booster& one) {
+      std::erase(ticking_, &one);
+      saved_.Remove(one.CurrentType());
+    });
+  }
+
+  void SetTicks(bool ticks) {
+    ticks_ = ticks;
+    list_.SetIsTick(ticks);
+  }
+  void TryResume() { SetTicks(!isOffering_ && !screens_.IsScreenShown() && !island_.OnIsland()); }
+
+  void OfferContinuation(Booster& booster) {
+    if (std::exchange(isOffering_, true)) return;
+    continueScreen_.Show(booster);
+    SetTicks(false);
+  }
+  void Continue(Booster& booster, std::string_view payment) {
+    booster.AddSecondsAfterContinue();
+    isOffering_ = false;
+    TryResume();
+    ExtendedTimeBoosterEvent.Raise(booster);
+    Report(booster, payment, "Time Booster Extended");
+  }
+  void End(Booster& booster) {
+    list_.RemoveTimeBooster(booster);
+    booster.Deactivate();
+    isOffering_ = false;
+    TryResume();
+  }
+
+  Clock& clock_;
+  BoostersListController& list_;
+  BoosterContinueScreenController& continueScreen_;
+  BoostersTimeInfo& saved_;
+  ScreensProxy& screens_;
+  IslandState& island_;
+  RemoteConfig& config_;
+  Analytics& analytics_;
+  List timed_, owned_;
+  std::vector<Booster*> ticking_;  // in the order of their starts
+  bool ticks_ = true;
+  bool isOffering_ = false;  // a continuation
+  Subscriptions subscriptions_;
 };
 
 }  // namespace
 
 void BindBoostersController(Container& container) {
-  container.Single<NoBoosters>().As<BoostersController>();
+  container.Single<BoostersControllerImpl>().As<BoostersController>();
 }

@@ -1,27 +1,36 @@
 #pragma once
+#include <map>
+#include <memory>
+#include <string_view>
+
 #include "engine/compose/Container.h"
+#include "game/boosters/Booster.h"
 
-/// Helpers that make the vehicle better for some minutes, or for good. The numbers stand in saved games.
-enum class BoosterType {
-  InfiniteCapacity = 0,
-  Magnet = 1,
-  MaxBlade = 2,
-  Drone = 3,
-  Sell = 4,  // cubes are worth 1.2 times their price
-  MaxUpgrade = 5,
-  ArchPart = 6,
-  PipePart = 7,
-  MaxSpeed = 8,
-  InfiniteFuel = 9,
-  MaxPower = 10,
-  AllBoosters = 11,
-};
-
+/// All boosters of the scene. Their time passes while the vehicle is out on the level and no screen is open.
 class BoostersController {
  public:
   virtual ~BoostersController() = default;
+
+  Event<Booster&> AddedTimeBoosterEvent;     // a new timed one, also from a saved game
+  Event<Booster&> ExtendedTimeBoosterEvent;  // more time, or started again
+  Event<Booster&> ActivateBoosterEvent;      // whatever starts: take effect
+  Event<Booster&> DeactivateBoosterEvent;    // whatever ends
+  Event<Booster&> AddedIAPBoosterEvent;
+  Event<Booster&> StartedBoosterEvent;
+
+  /// Ended ones stay in the list.
+  using List = std::map<BoosterType, std::unique_ptr<Booster>>;
+  virtual const List& TimeBoosters() const = 0;
+  virtual const List& IAPBoosters() const = 0;
+
+  /// `payment` goes to analytics; "free" means the shorter time.
+  virtual void AddTimeBooster(BoosterType type, std::string_view payment) = 0;
+  virtual void AddTimeBooster(BoosterType type, std::string_view payment, int seconds) = 0;
+  /// For good; nothing when it is owned already.
+  virtual void StartIAPBooster(BoosterType type) = 0;
+
   /// Running now, or owned for good.
   virtual bool CheckActiveBooster(BoosterType type) const = 0;
+  virtual bool CheckIAPActiveBooster(BoosterType type) const = 0;
 };
-/// A player who owns none.
 void BindBoostersController(Container& container);

@@ -7,3 +7,10 @@ struct ShovelSettings {
   FIELDS(rotationSpeed)
   RULES(rotationSpeed > 0)
 };
+
+/// The game as a product: settings/application.xml.
+struct ApplicationSettings {
+  std::string version;
+  std::string privacyPolicy;  // address of the page
+  FIELDS(version, privacyPolicy)
+};

@@ -4,12 +4,16 @@
 #include "game/core/SceneEffects.h"
 
 void Car::ScaleDownScaleUp(std::function<void()> action) {
+  if (action) whileSmallest_.push_back(std::move(action));
   Object().StopRoutine(popping_);
-  popping_ = Object().StartRoutine(Pop(std::move(action)));
+  popping_ = Object().StartRoutine(Pop());
 }
 
-Routine Car::Pop(std::function<void()> action) {
-  Routine effect = VFXUtils::ScaleDownScaleUp(clock_, *model, std::move(action));
+Routine Car::Pop() {
+  std::function<void()> actions = [this] {
+    for (const auto& action : std::exchange(whileSmallest_, {})) action();
+  };
+  Routine effect = VFXUtils::ScaleDownScaleUp(clock_, *model, std::move(actions));
   co_await std::move(effect);
 }
 

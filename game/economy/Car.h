@@ -14,11 +14,12 @@ class Car final : public Component {
   Ref<SceneObject> model;         // all that is seen of it
   Ref<SceneObject> bodiesParent;  // leans with speed and turns
   Ref<SceneObject> spawnPoint;    // the camera follows it
+  Ref<SceneObject> bladesModel;   // they are lifted when the tank is empty
   Ref<SceneObject> trunk;         // collected cubes become its children
   Ref<SceneObject> capacityIndicator;
   std::vector<Ref<MeshRenderer>> wheels;
   std::vector<ModelName> wheelSets;  // by wheel set
-  FIELDS(model, bodiesParent, spawnPoint, trunk, capacityIndicator, wheels, wheelSets)
+  FIELDS(model, bodiesParent, spawnPoint, bladesModel, trunk, capacityIndicator, wheels, wheelSets)
   RULES(wheelSets.size() >= 13)
 
   Body& GetBody() const { return *Object().Get<Body>(); }
@@ -27,9 +28,10 @@ class Car final : public Component {
   void ScaleDownScaleUp(std::function<void()> action = nullptr);
 
  private:
-  Routine Pop(std::function<void()> action);
+  Routine Pop();
   Clock& clock_;
   RoutineId popping_;
+  std::vector<std::function<void()>> whileSmallest_;  // of all pops that have been asked for since
 };
 
 /// What other services need to know of the vehicle.

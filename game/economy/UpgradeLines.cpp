@@ -9,7 +9,7 @@
 #include "game/economy/WheelsView.h"
 #include "game/level/ShovelIndication.h"
 #include "game/localization/Texts.h"
-#include "platform/Analytics.h"
+#include "game/services/PelloramAnalytics.h"
 
 namespace {
 
@@ -47,7 +47,7 @@ constexpr float MagnetSteps[] = {0.5f, 0.3f, 0.3f, 0.2f, 0.2f, 0.1f};
 
 class Line : public UpgradeController {
  public:
-  Line(UpgradeType type, GameProperties::Int& level, GameProperties& properties, Analytics& analytics)
+  Line(UpgradeType type, GameProperties::Int& level, GameProperties& properties, PelloramAnalytics& analytics)
       : properties_(properties), type_(type), level_(level), analytics_(analytics) {}
 
   UpgradeType Type() const override { return type_; }
@@ -59,9 +59,8 @@ class Line : public UpgradeController {
     const int before = Level();
     SetLevel(before + 1);
     Show(before);
-    analytics_.LogEvent("Car Upgrade Purchased", {{"level", std::to_string(properties_.LevelIndex() + 1)},
-                                                  {"upgradeType", std::string(EnumName(type_))},
-                                                  {"upgradeLevel", std::to_string(before + 1)}});
+    analytics_.LogEvent("Car Upgrade Purchased",
+                        {{"upgradeType", std::string(EnumName(type_))}, {"upgradeLevel", std::to_string(before + 1)}});
     OnUpgrade.Raise();
   }
   bool CheckFullUpgrade() const override {
@@ -105,7 +104,7 @@ class Line : public UpgradeController {
  private:
   UpgradeType type_;
   GameProperties::Int& level_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   bool isFull_ = false;
 };
 
@@ -116,7 +115,7 @@ std::string Reason(const std::string& text, int level) {
 
 class EngineLine final : public Line {
  public:
-  EngineLine(GameProperties& properties, Analytics& analytics)
+  EngineLine(GameProperties& properties, PelloramAnalytics& analytics)
       : Line(UpgradeType::Engine, properties.EngineUpgradeLevel, properties, analytics) {}
   bool CheckAvailableForUpgrade(std::string&) const override { return true; }
   float ValueAt(int level) const override { return static_cast<float>(1 + level); }
@@ -125,8 +124,8 @@ class EngineLine final : public Line {
 /// The lines that ask how far the engine is.
 class EngineBoundLine : public Line {
  public:
-  EngineBoundLine(UpgradeType type, GameProperties::Int& level, GameProperties& properties, Analytics& analytics,
-                  ILocalizedGame& texts)
+  EngineBoundLine(UpgradeType type, GameProperties::Int& level, GameProperties& properties,
+                  PelloramAnalytics& analytics, ILocalizedGame& texts)
       : Line(type, level, properties, analytics), texts_(texts) {}
 
  protected:
@@ -140,7 +139,7 @@ class EngineBoundLine : public Line {
 
 class BladeLine final : public EngineBoundLine {
  public:
-  BladeLine(GameProperties& properties, Analytics& analytics, ILocalizedGame& texts, BladeUpgradeView& view)
+  BladeLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts, BladeUpgradeView& view)
       : EngineBoundLine(UpgradeType::Blade, properties.BladeUpgradeLevel, properties, analytics, texts), view_(view) {}
   bool CheckAvailableForUpgrade(std::string& reason) const override {
     const int level = Level();
@@ -162,7 +161,8 @@ class BladeLine final : public EngineBoundLine {
 
 class FuelTankLine final : public EngineBoundLine {
  public:
-  FuelTankLine(GameProperties& properties, Analytics& analytics, ILocalizedGame& texts, FTUEUpgradeInfo& firstTime)
+  FuelTankLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts,
+               FTUEUpgradeInfo& firstTime)
       : EngineBoundLine(UpgradeType::FuelTank, properties.FuelUpgradeLevel, properties, analytics, texts),
         firstTime_(firstTime) {}
   bool CheckAvailableForUpgrade(std::string& reason) const override {
@@ -180,7 +180,7 @@ class FuelTankLine final : public EngineBoundLine {
 
 class WheelsLine final : public EngineBoundLine, public Initializable {
  public:
-  WheelsLine(GameProperties& properties, Analytics& analytics, ILocalizedGame& texts, WheelsUpgradeView& view)
+  WheelsLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts, WheelsUpgradeView& view)
       : EngineBoundLine(UpgradeType::Wheels, properties.WheelsIndex, properties, analytics, texts), view_(view) {}
   void Initialize() override { view_.SetWheels(Level()); }
   bool CheckAvailableForUpgrade(std::string& reason) const override {
@@ -201,7 +201,7 @@ class WheelsLine final : public EngineBoundLine, public Initializable {
 
 class TrunkLine final : public EngineBoundLine {
  public:
-  TrunkLine(GameProperties& properties, Analytics& analytics, ILocalizedGame& texts, WheelsUpgradeView& view,
+  TrunkLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts, WheelsUpgradeView& view,
             Lazy<ShovelIndication> indication)
       : EngineBoundLine(UpgradeType::Trunk, properties.TrunkCapacityIndex, properties, analytics, texts),
         view_(view),
@@ -223,7 +223,7 @@ class TrunkLine final : public EngineBoundLine {
 
 class ExhaustLine final : public EngineBoundLine {
  public:
-  ExhaustLine(GameProperties& properties, Analytics& analytics, ILocalizedGame& texts)
+  ExhaustLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts)
       : EngineBoundLine(UpgradeType::Exhaust, properties.ExhaustUpgradeLevel, properties, analytics, texts) {}
   bool CheckAvailableForUpgrade(std::string& reason) const override {
     return Level() - Engine() < 10 || NeedsEngine(reason, Level() - 8);
@@ -233,7 +233,7 @@ class ExhaustLine final : public EngineBoundLine {
 
 class TransmissionLine final : public EngineBoundLine {
  public:
-  TransmissionLine(GameProperties& properties, Analytics& analytics, ILocalizedGame& texts)
+  TransmissionLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts)
       : EngineBoundLine(UpgradeType::Transmission, properties.TransmissionUpgradeLevel, properties, analytics, texts) {}
   bool CheckAvailableForUpgrade(std::string& reason) const override {
     if (Engine() < 30) return NeedsEngine(reason, 31);
@@ -245,7 +245,7 @@ class TransmissionLine final : public EngineBoundLine {
 /// The helpers that boosters bring: open from the third level on.
 class HelperLine : public Line {
  public:
-  HelperLine(UpgradeType type, GameProperties::Int& level, GameProperties& properties, Analytics& analytics,
+  HelperLine(UpgradeType type, GameProperties::Int& level, GameProperties& properties, PelloramAnalytics& analytics,
              ILocalizedGame& texts)
       : Line(type, level, properties, analytics), texts_(texts) {}
   bool CheckAvailableForUpgrade(std::string& reason) const override {
@@ -260,14 +260,14 @@ class HelperLine : public Line {
 
 class MagnetLine final : public HelperLine {
  public:
-  MagnetLine(GameProperties& properties, Analytics& analytics, ILocalizedGame& texts)
+  MagnetLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts)
       : HelperLine(UpgradeType::MagnetRadius, properties.MagnetBoosterUpgradeLevel, properties, analytics, texts) {}
   float ValueAt(int level) const override { return StepSum(MagnetSteps, level) + 8; }
 };
 
 class DroneLine final : public HelperLine {
  public:
-  DroneLine(GameProperties& properties, Analytics& analytics, ILocalizedGame& texts)
+  DroneLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts)
       : HelperLine(UpgradeType::DroneSpeed, properties.DroneBoosterUpgradeLevel, properties, analytics, texts) {}
   float ValueAt(int level) const override { return 0.1f + StepSum(DroneSteps, level); }
 };

@@ -94,5 +94,6 @@ std::optional<double> BasePlayerController::Figure(std::string_view name) const 
   if (name == "vehicle.y") return position.y;
   if (name == "vehicle.z") return position.z;
   if (name == "vehicle.speed") return speed_;
+  if (name == "vehicle.locked") return InputLocked();
   return std::nullopt;
 }

@@ -27,6 +27,8 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
  private:
   float GetMoveSpeed() const override { return speed_.ResultSpeed(); }
   float GetRotateSpeed() const override { return settings_.rotationSpeed; }
+  /// A screen that follows another one holds the vehicle too.
+  bool InputLocked() const override { return BasePlayerController::InputLocked() || screens_.IsScreenShown(); }
 
   PlayerSpeedController& speed_;
   ShovelSettings& settings_;

@@ -4,11 +4,13 @@
 #include "game/core/GameProperties.h"
 #include "game/core/RemoteConfig.h"
 #include "game/economy/FuelTank.h"
+#include "game/economy/Hints.h"
+#include "game/economy/SpeedEffects.h"
 #include "game/economy/UpgradeController.h"
 #include "game/level/HapticService.h"
 #include "game/level/LevelProgress.h"
 #include "game/level/PlayerController.h"
-#include "platform/Analytics.h"
+#include "game/services/PelloramAnalytics.h"
 
 namespace {
 
@@ -28,14 +30,16 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
  public:
   PlayerSpeedControllerImpl(Clock& clock, LevelProgress& progress, UpgradeResultController& upgrades,
                             BoostersController& boosters, FuelTankCapacityController& fuel, HapticService& haptics,
-                            GameProperties& properties, RemoteConfig& config, Analytics& analytics)
+                            NotEnoughPowerIndicationController& hint, SpeedVFX& effects, RemoteConfig& config,
+                            PelloramAnalytics& analytics)
       : clock_(clock),
         progress_(progress),
         upgrades_(upgrades),
         boosters_(boosters),
         fuel_(fuel),
         haptics_(haptics),
-        properties_(properties),
+        hint_(hint),
+        effects_(effects),
         config_(config),
         analytics_(analytics) {}
 
@@ -64,9 +68,11 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
     int level = 0;
     if (enginePower < cubePower && !boosters_.CheckActiveBooster(BoosterType::MaxPower)) {
       level = cubePower - enginePower == 1 ? 1 : 2;
+      hint_.ShowIndication(level);
     }
     if (!fuel_.IsFuelExist()) level = EmptyTank;
     haptics_.MakeCut(level);
+    effects_.SetSpeed(level);
     if (level != cutLevel_) changes_[level] = {clock_.Time() + AnalyticsDelay, enginePower, cubePower};
     fuel_.SpendFuel();
     cutLevel_ = level;
@@ -80,8 +86,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
       if (change.tellAt == 0 || clock_.Time() < change.tellAt) continue;
       change.tellAt = 0;
       if (!config_.CutSpeedEventEnabled()) continue;
-      analytics_.LogEvent("Cut Speed Changed", {{"level", std::to_string(properties_.LevelIndex() + 1)},
-                                                {"cutLevel", std::to_string(level)},
+      analytics_.LogEvent("Cut Speed Changed", {{"cutLevel", std::to_string(level)},
                                                 {"playerLevel", std::to_string(change.enginePower)},
                                                 {"cubeLevel", std::to_string(change.cubePower)}});
     }
@@ -100,9 +105,10 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
   BoostersController& boosters_;
   FuelTankCapacityController& fuel_;
   HapticService& haptics_;
-  GameProperties& properties_;
+  NotEnoughPowerIndicationController& hint_;
+  SpeedVFX& effects_;
   RemoteConfig& config_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   float decrease_ = 0;       // units a second that are missing now
   float decreaseAtCut_ = 0;  // ...and at the last cut
   float held_ = HoldTime;

@@ -13,8 +13,8 @@
 #include "game/level/HapticService.h"
 #include "game/level/IslandTriggers.h"
 #include "game/level/RewardCoin.h"
+#include "game/services/PelloramAnalytics.h"
 #include "game/ui/CounterWait.h"
-#include "platform/Analytics.h"
 
 namespace {
 
@@ -48,7 +48,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
  public:
   RewardCoinsHandlerImpl(Clock& clock, Random& random, SellBuildingCoinsCollider& pile, GameProperties& properties,
                          CounterWait& wallet, RewardCoinFactory& factory, HapticService& haptics, AudioHandler& audio,
-                         Analytics& analytics, CrashReporter& reporter)
+                         PelloramAnalytics& analytics, CrashReporter& reporter)
       : clock_(clock),
         random_(random),
         pile_(pile),
@@ -165,8 +165,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
 
   void CollectingEnds() {
     if (!std::exchange(isCollecting_, false)) return;
-    analytics_.LogEvent("\u0421oins \u0421ollected", {{"level", std::to_string(properties_.LevelIndex() + 1)},
-                                                      {"coins", std::to_string(properties_.MoneyAmount())}});
+    analytics_.LogEvent("\u0421oins \u0421ollected", {{"coins", std::to_string(properties_.MoneyAmount())}});
   }
 
   Clock& clock_;
@@ -177,7 +176,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
   RewardCoinFactory& factory_;
   HapticService& haptics_;
   AudioHandler& audio_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   CrashReporter& reporter_;
   std::vector<SceneObject*> coins_;  // the lowest first
   RewardCoinsSaveData state_;

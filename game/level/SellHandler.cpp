@@ -17,7 +17,7 @@
 #include "game/level/LevelStateHandler.h"
 #include "game/level/ObjectPooling.h"
 #include "game/level/RewardCoinsHandler.h"
-#include "platform/Analytics.h"
+#include "game/services/PelloramAnalytics.h"
 
 namespace {
 
@@ -37,7 +37,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   SellHandlerImpl(Clock& clock, Random& random, Content& content, SellBuildingCollider& sellZone,
                   GameProperties& properties, LevelStateHandler& state, ObjectPooling& pools, CubesTypeChanger& types,
                   CollectableCubeEconomy& economy, BoostersController& boosters, RewardCoinsHandler& coins,
-                  FlyingCubes& flying, HapticService& haptics, AudioHandler& audio, Analytics& analytics)
+                  FlyingCubes& flying, HapticService& haptics, AudioHandler& audio, PelloramAnalytics& analytics)
       : clock_(clock),
         random_(random),
         gold_(content.FindColour("coin")),
@@ -122,8 +122,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   void SendUnloaded() {
     if (clock_.RealTime() - lastTimeSendEvent_ < SendEventCooldown) return;
     lastTimeSendEvent_ = clock_.RealTime();
-    analytics_.LogEvent("Car Unloaded", {{"level", std::to_string(properties_.LevelIndex() + 1)},
-                                         {"coins", std::to_string(properties_.MoneyAmount())}});
+    analytics_.LogEvent("Car Unloaded", {{"coins", std::to_string(properties_.MoneyAmount())}});
   }
 
   Clock& clock_;
@@ -140,7 +139,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   FlyingCubes& flying_;
   HapticService& haptics_;
   AudioHandler& audio_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   double lastTimeSendEvent_ = 0;  // real time
   std::vector<ShredFlight> flights_;
 };

@@ -3,6 +3,7 @@
 #include "game/economy/Car.h"
 #include "game/economy/EconomyCalculator.h"
 #include "game/level/CollectableHandler.h"
+#include "game/tutorials/TutorialPath.h"
 
 namespace {
 
@@ -10,12 +11,20 @@ constexpr float CubeLength = 0.54f;
 
 class ShovelIndicationImpl final : public ShovelIndication, public Initializable {
  public:
-  ShovelIndicationImpl(CarProxy& car, Lazy<CollectableHandler> trunk, EconomyCalculator& economy)
-      : box_(*car.GetCar().capacityIndicator), trunk_(trunk), economy_(economy), foot_(box_.LocalPosition()) {}
+  ShovelIndicationImpl(CarProxy& car, Lazy<CollectableHandler> trunk, EconomyCalculator& economy,
+                       Lazy<TutorialPathController> path)
+      : box_(*car.GetCar().capacityIndicator),
+        trunk_(trunk),
+        economy_(economy),
+        path_(path),
+        foot_(box_.LocalPosition()) {}
 
   void Initialize() override {
     subscriptions_.On(trunk_->OnFullLoaded, [this] { EnableIndication(); });
-    subscriptions_.On(trunk_->OnUnload, [this] { box_.SetActive(false); });
+    subscriptions_.On(trunk_->OnUnload, [this] {
+      box_.SetActive(false);
+      path_->RemovePathTo(DestinationPriority::Sell);
+    });
     box_.SetActive(false);
   }
   void EnableIndication() override {
@@ -26,6 +35,7 @@ class ShovelIndicationImpl final : public ShovelIndication, public Initializable
     box_.SetLocalScale(size);
     box_.SetLocalPosition(foot_ + glm::vec3(0, size.y / 2, 0));
     box_.SetActive(true);
+    path_->PathToSell();
   }
   void DisableIndication() override { box_.SetActive(false); }
 
@@ -33,6 +43,7 @@ class ShovelIndicationImpl final : public ShovelIndication, public Initializable
   SceneObject& box_;  // 1 wide, its middle at its place
   Lazy<CollectableHandler> trunk_;
   EconomyCalculator& economy_;
+  Lazy<TutorialPathController> path_;
   glm::vec3 foot_;
   Subscriptions subscriptions_;
 };

@@ -91,6 +91,7 @@ class CounterWaitImpl final : public CounterWait, public LateTickable {
     return true;
   }
   bool CheckSpendMoney(float value) const override { return value <= properties_.MoneyAmount(); }
+  bool CheckSpendTickets(float value) const override { return value <= properties_.TicketsAmount(); }
 
   void LateTick() override {
     if (const auto change = coins_.Advance()) OnCoinsValueChanged.Raise(*change);
@@ -137,11 +138,11 @@ class CountersParentingControllerImpl final : public CountersParentingController
       reporter_.Report(message);
     }
     if (now != &home_) lending.parents.Push(now);
-    lending.counter.SetParent(&parent);
+    lending.counter.SetParent(&parent, SceneObject::Keep::LocalPose);
   }
   void GiveBack(Lending& lending, SceneObject& parent) {
     if (lending.counter.Parent() != &parent) return lending.parents.Remove(&parent);
-    lending.counter.SetParent(lending.parents.Pop().value_or(&home_));
+    lending.counter.SetParent(lending.parents.Pop().value_or(&home_), SceneObject::Keep::LocalPose);
   }
 
   SceneObject& home_;

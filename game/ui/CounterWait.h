@@ -19,10 +19,12 @@ class CounterWait {
   /// False, and nothing has changed, when there is less.
   virtual bool TrySpendMoney(float value) = 0;
   virtual bool CheckSpendMoney(float value) const = 0;
+  virtual bool CheckSpendTickets(float value) const = 0;
 };
 void BindCounterWait(Container& container);
 
-/// Lends the counters at the top of the display to popups, so that their numbers stay in sight. Each popup gives back
+/// Lends the counters at the top of the display to popups, so that their numbers stay in sight: a popup has a place of
+/// 1080 x 160 at its upper edge for them. Each popup gives back
 /// what it took, in any order.
 class CountersParentingController {
  public:

@@ -13,7 +13,8 @@ class GaugeReferenceHolder final : public Component {
   Ref<Label> value;
   Ref<Button> button;
   Ref<SceneObject> plus;
-  FIELDS(fill, value, button, plus)
+  Ref<Image> icon, warning;  // the warning is a ring round the icon
+  FIELDS(fill, value, button, plus, icon, warning)
 };
 
 /// All parts of the display over the level that services use.

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/base/RuntimeUtils.h"
+#include "game/ui/PopupMotion.h"
 
 void ScreenStateReader::Choose() {
   const std::vector<ScreenStatePreset*> presets = Object().GetAll<ScreenStatePreset>();
@@ -89,7 +90,7 @@ void ScreenPresetsChanger::ShowActivePreset() {
 
 void ScreenPresetsChanger::HideActivePreset() {
   for (ScreenStateReader* reader : known_) {
-    reader->Hide();
-    reader->Object().SetActive(false);
+    if (!reader->Object().Get<PopupMotion>()) reader->Hide();
+    PopupMotion::Hide(reader->Object());
   }
 }

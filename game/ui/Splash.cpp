@@ -3,6 +3,7 @@
 #include "engine/scene/Device.h"
 #include "engine/scene/Scenes.h"
 #include "game/core/RoutineHosts.h"
+#include "game/core/Settings.h"
 #include "game/localization/Texts.h"
 
 namespace {
@@ -29,7 +30,7 @@ std::string TitleOf(Language language) {
 class SplashControllerImpl final : public Splash {
  public:
   SplashControllerImpl(SplashComponent& view, Scenes& scenes, SingletonRoutine& routines, ILocalizedGame& texts,
-                       Device& device)
+                       Device& device, ApplicationSettings& application)
       : view_(view),
         scenes_(scenes),
         routines_(routines),
@@ -37,6 +38,7 @@ class SplashControllerImpl final : public Splash {
         language_(LanguageOf(device.SystemLanguage())) {
     scenes_.KeepAcrossLoads(view_.Object());
     view_.Object().SetTag("SplashScreen");
+    view_.versionNumberText->SetText(application.version);
     ShowTitle();
   }
 

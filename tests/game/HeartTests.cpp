@@ -20,7 +20,9 @@ class HeartTest : public PlayTest {
     EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
     EXPECT_EQ(Value("collectables.trunk"), Value("trunk.load"));
     const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
-    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price, 0.05);
+    const double reward =
+        Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
+    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price + reward, 0.05);
   }
 };
 

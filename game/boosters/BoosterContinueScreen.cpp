@@ -1,0 +1,98 @@
+#include "game/boosters/BoosterContinueScreen.h"
+
+#include "game/boosters/BoostersInfo.h"
+#include "game/core/RemoteConfig.h"
+#include "game/core/RoutineHosts.h"
+#include "game/level/AudioHandler.h"
+#include "game/localization/Texts.h"
+#include "game/services/AdsManager.h"
+#include "game/ui/PopupMotion.h"
+
+namespace {
+
+constexpr int BarSteps = 250;  // physics steps: five seconds
+
+class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenController, public Initializable {
+ public:
+  BoosterContinueScreenControllerImpl(BoosterContinueScreenReferenceHolder& references, BoostersInfo& info,
+                                      WaitingView& waiting, AudioHandler& audio, RemoteConfig& config,
+                                      PelloramAdsManager& ads, CountersParentingController& counters)
+      : references_(references),
+        info_(info),
+        waiting_(waiting),
+        audio_(audio),
+        config_(config),
+        ads_(ads),
+        counters_(counters) {}
+
+  void Initialize() override {
+    subscriptions_.On(references_.closeButton->OnClick, [this] {
+      audio_.Clicked();
+      Close();
+    });
+    Label& text = *references_.continueTimeText;
+    text.SetText(WithValues(text.Text(), std::to_string(config_.BoosterContinueSecondsAmount() / 60)));
+    subscriptions_.On(references_.takeButton->OnTicketPaid, [this] {
+      audio_.Clicked();
+      Take();
+    });
+    subscriptions_.On(references_.takeButton->OnAdWanted, [this] {
+      audio_.Clicked();
+      waiting_.StopRoutine(bar_);
+      ads_.ShowRewardedForBoosters([this] { Take(); }, booster_->CurrentType(), true);
+    });
+  }
+  bool IsShown() const override { return booster_ != nullptr; }
+
+  void Show(Booster& booster) override {
+    booster_ = &booster;
+    counters_.SetParentTicketCounter(*references_.countersParent);
+    references_.iconImage->SetSprite(info_.GetIconByType(booster.CurrentType()));
+    waiting_.StopRoutine(bar_);
+    bar_ = waiting_.StartRoutine(FillBar());
+    OnStateChanged.Raise();
+    references_.Object().SetActive(true);
+  }
+
+ private:
+  Routine FillBar() {
+    for (int step = 0; step <= BarSteps; ++step) {
+      co_await PhysicsStep();
+      references_.progressImage->SetAnchors({{0, 0}, {static_cast<float>(step) / BarSteps, 1}});
+    }
+    Close();
+  }
+
+  Booster& Hide() {
+    Booster& booster = *std::exchange(booster_, nullptr);
+    counters_.SetDefaultParentTicketCounter(*references_.countersParent);
+    waiting_.StopRoutine(bar_);
+    PopupMotion::Hide(references_.Object());
+    OnStateChanged.Raise();
+    OnScreenHidden.Raise(*this);
+    return booster;
+  }
+  void Take() {
+    if (booster_) OnContinueClicked.Raise(Hide(), "reward");
+  }
+  void Close() {
+    if (booster_) OnCloseClicked.Raise(Hide());
+  }
+
+  BoosterContinueScreenReferenceHolder& references_;
+  BoostersInfo& info_;
+  WaitingView& waiting_;
+  AudioHandler& audio_;
+  RemoteConfig& config_;
+  PelloramAdsManager& ads_;
+  CountersParentingController& counters_;
+  Booster* booster_ = nullptr;  // that is offered now
+  RoutineId bar_;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindBoosterContinueScreenController(Container& container) {
+  container.Single<BoosterContinueScreenControllerImpl>().As<BoosterContinueScreenController, Screen>();
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include <string_view>
+
+#include "engine/compose/Container.h"
+#include "game/boosters/Booster.h"
+#include "game/services/OfferButton.h"
+#include "game/ui/Screen.h"
+
+class BoosterContinueScreenReferenceHolder final : public Component {
+ public:
+  Ref<OfferButton> takeButton;
+  Ref<Rect> progressImage;  // grows over its parent
+  Ref<Button> closeButton;
+  Ref<Image> iconImage;
+  Ref<Label> continueTimeText;  // its text has a * for the minutes
+  Ref<SceneObject> countersParent;
+  FIELDS(takeButton, progressImage, closeButton, iconImage, continueTimeText, countersParent)
+};
+
+/// A booster's time is up: for five seconds the player may have more of it.
+class BoosterContinueScreenController : public Screen {
+ public:
+  Event<> OnStateChanged;
+  Event<Booster&, std::string_view> OnContinueClicked;  // with the payment's name
+  Event<Booster&> OnCloseClicked;
+  virtual void Show(Booster& booster) = 0;
+};
+void BindBoosterContinueScreenController(Container& container);

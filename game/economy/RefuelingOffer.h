@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphics.h"
+#include "game/services/OfferButton.h"
+#include "game/ui/Screen.h"
+#include "game/ui/TimeButtons.h"
+
+class RefuelingButtonReferenceHolder final : public Component {
+ public:
+  Ref<Gauge> timerProgressImage;
+  Ref<Label> timerProgressText;
+  Ref<Button> refuelingButton;
+  FIELDS(timerProgressImage, timerProgressText, refuelingButton)
+};
+
+/// The tank has run dry: for ten seconds a button offers a way out.
+class RefuelingButtonView : public GameScreenTimeButton {
+ public:
+  Event<> OnButtonClicked;
+};
+void BindRefuelingButtonView(Container& container);
+
+class RefuelingButtonController {
+ public:
+  virtual ~RefuelingButtonController() = default;
+  Event<> OnButtonClick;
+};
+void BindRefuelingButtonController(Container& container);
+
+class InfinityFuelPopupReferenceHolder final : public Component {
+ public:
+  Ref<Button> closeButton;
+  Ref<OfferButton> getForRewardButton;
+  Ref<Label> descriptionText, moneyRewardText, gemsRewardText;
+  Ref<SceneObject> countersParent;
+  FIELDS(closeButton, getForRewardButton, descriptionText, moneyRewardText, gemsRewardText, countersParent)
+};
+
+/// Three minutes of infinite fuel, some coins and a gem, for an ad or a ticket.
+class InfinityFuelPopupController : public Screen {
+ public:
+  virtual void Show() = 0;
+};
+void BindInfinityFuelPopupController(Container& container);

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "engine/ui/Graphics.h"
+#include "engine/view/Particles.h"
+
+/// Effects that services set off.
+class VFXSettings final : public Component {
+ public:
+  Ref<Particles> carSmokeParticles, carBlackSmokeParticles, carUpgradeParticleSystems;
+  Ref<Image> redScreenImage;  // its own opacity is where a blink begins
+  FIELDS(carSmokeParticles, carBlackSmokeParticles, carUpgradeParticleSystems, redScreenImage)
+};
+
+/// What the whole screen does when the tank is empty.
+class ScreenVFX {
+ public:
+  virtual ~ScreenVFX() = default;
+  /// It blinks once; not again while it does.
+  virtual void ShowRedScreen() = 0;
+  virtual void ShakeCam() = 0;
+};
+void BindScreenVFX(Container& container);
+
+/// Tells a cut that is too hard: the vehicle shakes and smokes.
+class SpeedVFX {
+ public:
+  virtual ~SpeedVFX() = default;
+  /// 0 and 1: nothing to be seen; 2: far too strong; 3: no fuel.
+  virtual void SetSpeed(int cutLevel) = 0;
+};
+void BindSpeedVFX(Container& container);

@@ -1,0 +1,27 @@
+#include "game/store/InfiniteFuelOffer.h"
+
+#include "game/core/GameProperties.h"
+#include "game/ui/GameScreen.h"
+
+namespace {
+
+constexpr int RefuelsBetweenOffers = 3;
+
+class InfiniteFuelSpecialOfferEventsControllerImpl final : public InfiniteFuelSpecialOfferEventsController {
+ public:
+  InfiniteFuelSpecialOfferEventsControllerImpl(CustomGameScreenReferenceHolder& screen, GameProperties& properties)
+      : plus_(screen.fuel->button->Object()), properties_(properties) {}
+  void DisablePlusButton() override { plus_.SetActive(false); }
+  void TryEnablePlusBtn() override { plus_.SetActive(true); }
+  void Refueled() override { properties_.RefuelCount.Set((properties_.RefuelCount() + 1) % RefuelsBetweenOffers); }
+
+ private:
+  SceneObject& plus_;
+  GameProperties& properties_;
+};
+
+}  // namespace
+
+void BindInfiniteFuelSpecialOffer(Container& container) {
+  container.Single<InfiniteFuelSpecialOfferEventsControllerImpl>().As<InfiniteFuelSpecialOfferEventsController>();
+}

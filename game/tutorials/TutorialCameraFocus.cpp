@@ -1,0 +1,15 @@
+#include "game/tutorials/TutorialCameraFocus.h"
+
+namespace {
+
+class TutorialCameraFocusImpl final : public TutorialCameraFocus {
+ public:
+  void FocusOnFuel() override {}
+  void HideTutorial(DestinationPriority) override {}
+};
+
+}  // namespace
+
+void BindTutorialCameraFocus(Container& container) {
+  container.Single<TutorialCameraFocusImpl>().As<TutorialCameraFocus>();
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/compose/Container.h"
+#include "game/ui/Screen.h"
+#include "game/ui/Toggle.h"
+
+class CustomSettingsScreenReferenceHolder final : public Component {
+ public:
+  Ref<ToggleComponent> toggleSound, toggleHaptic;
+  Ref<Button> buttonGDPR, buttonClose;
+  Ref<Label> versionNumberText;
+  FIELDS(toggleSound, toggleHaptic, buttonGDPR, buttonClose, versionNumberText)
+};
+
+/// Sound and haptics, the privacy policy, the version. It opens at once, whatever else is open.
+class SettingsScreenEventsController : public Screen {
+ public:
+  virtual void Show() = 0;
+};
+void BindSettingsScreenEventsController(Container& container);

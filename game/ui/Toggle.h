@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/base/Routine.h"
+#include "engine/content/Fields.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphics.h"
+
+/// A switch: its handle slides from side to side.
+class ToggleComponent final : public Component {
+ public:
+  Ref<Rect> handle;
+  Ref<Panel> togglePanel;
+  std::string turnOnStyle = "switchOn", turnOffStyle = "switchOff";
+  Ref<SceneObject> onSign, offSign;  // on the handle
+  FIELDS(handle, togglePanel, turnOnStyle, turnOffStyle, onSign, offSign)
+
+  Event<bool> ChangedToggle;  // the player has pressed it: with the state that it goes to
+  bool ActiveState() const { return state_; }
+  void SetActiveState(bool state);
+
+  void OnWake() override;
+  void OnDisable() override { SetActiveState(goal_); }
+
+ private:
+  Routine Slide();
+  void Show(bool on);
+  float Reach() const;
+  bool state_ = false;
+  bool goal_ = false;  // where it slides to
+  Subscriptions subscriptions_;
+};
