@@ -7,7 +7,8 @@ namespace {
 constexpr float LaneWidth = 4;
 constexpr float HalfBlock = 19.2f;
 constexpr float Margin = -1.7f;  // blades reach further than the vehicle may drive
-constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f};
+constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f},
+    BeforeStation{0, -8}, Station{6.5f, -11.6f}, Plaza{0, -18}, Map{4.2f, -21.3f};
 
 }  // namespace
 
@@ -34,7 +35,7 @@ void FieldHand::Mow() {
         std::clamp(low.x - Margin + shift + static_cast<float>(place) * LaneWidth, low.x - Margin, high.x + Margin);
     const float ends[] = {low.y - 1, high.y + 1};
     for (const float z : {ends[place % 2], ends[1 - place % 2]}) {
-      if (play_.Value("trunk.load") >= play_.Value("trunk.capacity")) return;
+      if (play_.Value("trunk.load") >= play_.Value("trunk.capacity") || IsDry()) return;
       play_.Drive({x, z});
     }
   }
@@ -56,5 +57,32 @@ void FieldHand::EarnStars(int stars) {
   while (play_.Value("stars") < stars) {
     Mow();
     Sell();
+    if (IsDry()) Refuel();
   }
+}
+
+bool FieldHand::IsDry() const {
+  return play_.Value("fuel.left") <= 0 && play_.Value("fuel.infinite") == 0;
+}
+
+void FieldHand::Refuel() {
+  play_.Drive(BeforeStation);
+  play_.Drive(Station);
+  play_.Until([this] { return play_.GetProgram().Ui().Find("Area/Continue") != nullptr; }, 10, "the end of refuelling");
+  play_.Seconds(0.3);
+  play_.Tap("Area/Continue");
+  play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 5, "the way out of the station");
+  play_.Drive(BeforeStation);
+  play_.Drive(AfterBridge);
+}
+
+void FieldHand::TravelOn() {
+  const double level = play_.Value("LevelIndex");
+  play_.Drive(BeforeStation);
+  play_.Drive({-4.5f, -13});  // round the car that turns in the middle
+  play_.Drive(Plaza);
+  play_.Drive(Map);
+  play_.Until([&] { return play_.Value("LevelIndex") > level; }, 5, "the next level");
+  play_.Seconds(0.5);
+  play_.Start();
 }

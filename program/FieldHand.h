@@ -10,14 +10,19 @@ class FieldHand {
   void Mow();
   /// From anywhere on the level. Comes back to the middle of the island.
   void Sell();
-  /// Until the level has so many stars.
+  /// Until the level has so many stars; refuels when the tank is dry.
   void EarnStars(int stars);
+  /// Fills the tank at the station. From the middle of the island and back.
+  void Refuel();
+  /// Drives to the map and waits for the next level. From the middle of the island.
+  void TravelOn();
 
  private:
   struct Area {
     glm::vec2 low, high;
   };
   Area Field() const;
+  bool IsDry() const;
   Play& play_;
   int lane_ = 0;
 };

@@ -37,9 +37,10 @@ void Play::Until(const std::function<bool()>& holds, double seconds, const std::
 void Play::Drive(glm::vec2 goal) {
   constexpr float near = 2;        // units
   constexpr float besideSpot = 6;  // from the middle of a building's spot, when the vehicle enters it
-  Joystick* stick = program_.GetScenes().Active().FindFirst<Joystick>();
+  const Ref<Joystick> stick = program_.GetScenes().Active().FindFirst<Joystick>();
   if (!stick) throw PlayError("There is no joystick to drive with");
   const auto arrives = [&] {
+    if (!stick) return true;  // it has travelled on
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);
     if (distance <= near) return true;
@@ -54,7 +55,7 @@ void Play::Drive(glm::vec2 goal) {
     throw PlayError(
         fmt::format("{}; it stands at {:.1f} {:.1f}", error.what(), Value("vehicle.x"), Value("vehicle.z")));
   }
-  stick->ResetInput();
+  if (stick) stick->ResetInput();
 }
 
 void Play::Stick(glm::vec2 axes, double seconds) {

@@ -79,6 +79,8 @@ const Command Commands[] = {
     {"sell", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Sell(); }},
     {"stars", "N", 1, 1,
      [](Play& play, const Words& words) { FieldHand(play).EarnStars(static_cast<int>(Number(words[1]))); }},
+    {"refuel", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Refuel(); }},
+    {"travel", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).TravelOn(); }},
     {"upgrade", "LINE LEVELS", 2, 2,
      [](Play& play, const Words& words) { play.Upgrade(words[1], static_cast<int>(Number(words[2]))); }},
 };

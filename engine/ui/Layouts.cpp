@@ -44,6 +44,16 @@ void GridLayout::OnUpdate() {
   if (count != known_) Arrange();
 }
 
+void IconAndText::OnUpdate() {
+  const float textWidth = text->Block()->size.x;
+  const float iconWidth = icon->Object().IsActive() ? icon->size.x + gap : 0;
+  if (width_ == textWidth + iconWidth) return;
+  width_ = textWidth + iconWidth;
+  Rect& place = *text->Object().Get<Rect>();
+  place.SetPosition({iconWidth / 2, place.position.y});
+  icon->SetPosition({(icon->size.x - width_) / 2, icon->position.y});
+}
+
 void GridLayout::Arrange() {
   std::vector<Rect*> rects;
   for (SceneObject& child : Object().Children()) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/content/Fields.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Graphics.h"
 #include "engine/ui/Rect.h"
 
 /// Puts its active children one below or beside the other. It moves them only when its list has changed, so they may be
@@ -21,6 +22,21 @@ class ListLayout final : public Component {
  private:
   std::vector<std::pair<std::uint64_t, float>> Now() const;  // children and their lengths
   std::vector<std::pair<std::uint64_t, float>> known_;
+};
+
+/// Keeps an icon and the text behind it together in the middle of their button, however long the text is. The icon
+/// stands by its middle; without it the text is alone.
+class IconAndText final : public Component {
+ public:
+  Ref<Rect> icon;
+  Ref<Label> text;  // its box reaches over the whole button
+  float gap = 12;
+  FIELDS(icon, text, gap)
+  void OnEnable() override { width_ = -1; }
+  void OnUpdate() override;
+
+ private:
+  float width_ = -1;  // of the text that it was laid out for
 };
 
 /// Puts its active children into rows of equal cells, from the upper left; a last row that is not full stands in the

@@ -26,5 +26,6 @@ void AddUiComponents(ComponentTypes& types) {
   types.Add<Joystick>();
   types.Add<ListLayout>();
   types.Add<GridLayout>();
+  types.Add<IconAndText>();
   types.Add<WorldLabel>();
 }

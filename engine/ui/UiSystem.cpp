@@ -67,6 +67,8 @@ class UiSystemImpl final : public UiSystem, private Overlay {
       rect->pivot = {0, 0};
       rect->position = {0, 0};
       rect->size = CanvasSize();
+      rect->Place();
+      canvas->Object().SetPosition({0, 0, 0});  // wherever the one stands that it is below
       PlaceBelow(canvas->Object(), rect);
     }
   }
@@ -131,6 +133,12 @@ class UiSystemImpl final : public UiSystem, private Overlay {
                        [&](const Canvas* canvas) { return &canvas->Object() == &object; });
   }
 
+  static Inherited Above(const SceneObject& canvas) {
+    Inherited above;
+    if (canvas.Parent()) above.pose = canvas.Parent()->WorldPose();
+    return above;
+  }
+
   static void PlaceBelow(SceneObject& object, Rect* rect) {
     if (rect) rect->Place();
     for (SceneObject& child : object.Children()) {
@@ -168,7 +176,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
       const auto* group = canvas->Object().Get<CanvasGroup>();
       view.blurBehind = canvas->blur * (group ? group->alpha : 1);
       view.projection = glm::orthoLH(0.f, size.x, 0.f, size.y, -2000.f, 2000.f);
-      DrawObject(picture, canvas->Object(), {});
+      DrawObject(picture, canvas->Object(), Above(canvas->Object()));
     }
   }
 
@@ -218,7 +226,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
   // ---- what lies under a finger
   SceneObject* HitAt(glm::vec2 position) {
     for (auto canvas = canvases_.rbegin(); canvas != canvases_.rend(); ++canvas) {
-      if (SceneObject* hit = HitBelow((*canvas)->Object(), position, {})) return hit;
+      if (SceneObject* hit = HitBelow((*canvas)->Object(), position, Above((*canvas)->Object()))) return hit;
     }
     return nullptr;
   }

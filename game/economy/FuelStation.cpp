@@ -194,13 +194,8 @@ class FuelStationControllerImpl final : public FuelStationController, public Ini
       : spot_(spot), boosters_(boosters), refueling_(refueling), screen_(screen) {}
 
   void Initialize() override {
-    subscriptions_.On(spot_.OnEnterTriggerEvent, [this](Collider& other) {
-      if (!IsCharacter(other)) return;
-      HasFuelForGood() ? ShowMax(true) : refueling_->Show();
-    });
-    subscriptions_.On(spot_.OnExitTriggerEvent, [this](Collider& other) {
-      if (IsCharacter(other) && HasFuelForGood()) ShowMax(false);
-    });
+    subscriptions_.On(spot_.OnCharacterEnter, [this] { HasFuelForGood() ? ShowMax(true) : refueling_->Show(); });
+    subscriptions_.On(spot_.OnCharacterExit, [this] { ShowMax(false); });
   }
 
  private:

@@ -8,7 +8,7 @@
 #include "game/ui/Screen.h"
 
 /// The spot before the fuel station.
-class FuelStationCollider final : public CallbacksComponent {};
+class FuelStationCollider final : public SpotCollider {};
 
 class RefuelingScreenReferenceHolder final : public Component {
  public:

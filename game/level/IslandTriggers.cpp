@@ -8,11 +8,16 @@ bool IsCharacter(const Collider& collider) {
   return collider.Object().Tag() == "Character";
 }
 
-void UpgradeCollider::OnTriggerEnter(Collider& other) {
-  if (IsCharacter(other)) OnCharacterEnter.Raise();
+void SpotCollider::OnTriggerEnter(Collider& other) {
+  if (visitor_ || !IsCharacter(other)) return;
+  visitor_ = other.Object();
+  OnCharacterEnter.Raise();
 }
-void UpgradeCollider::OnTriggerExit(Collider& other) {
-  if (IsCharacter(other)) OnCharacterExit.Raise();
+void SpotCollider::OnUpdate() {
+  constexpr float gone = 6;  // units from the middle
+  if (!visitor_ || glm::distance(visitor_->Position(), Object().Position()) < gone) return;
+  visitor_ = {};
+  OnCharacterExit.Raise();
 }
 
 namespace {

@@ -32,16 +32,24 @@ class SellBuildingCoinsCollider final : public CallbacksComponent {
   FIELDS(coinsPoint, coinsSpawnPoint)
 };
 
-/// A spot that the vehicle drives onto and is parked on.
-class UpgradeCollider final : public Component {
+/// A spot before a building, which opens something when the vehicle drives onto it. A vehicle that turns round at its
+/// edge is still there: the visit ends some units away.
+class SpotCollider : public Component {
+ public:
+  Event<> OnCharacterEnter;
+  Event<> OnCharacterExit;
+  void OnTriggerEnter(Collider& other) override;
+  void OnUpdate() override;
+
+ private:
+  Ref<SceneObject> visitor_;
+};
+
+/// The vehicle is parked on this one.
+class UpgradeCollider final : public SpotCollider {
  public:
   Ref<SceneObject> vehicleAnchor;  // where it comes to stand, and which way it looks
   FIELDS(vehicleAnchor)
-  Event<> OnCharacterEnter;
-  Event<> OnCharacterExit;
-
-  void OnTriggerEnter(Collider& other) override;
-  void OnTriggerExit(Collider& other) override;
 };
 
 /// Takes in the whole island: see IslandState.

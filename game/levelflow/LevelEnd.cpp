@@ -47,8 +47,8 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
       progress_.ActiveNextLevel();
       waiting_.StartRoutine(ShowTitle());
     });
-    subscriptions_.On(map_.OnEnterTriggerEvent, [this](Collider& other) {
-      if (IsCharacter(other) && progress_.LevelPassed() && !std::exchange(travels_, true)) TravelOn();
+    subscriptions_.On(map_.OnCharacterEnter, [this] {
+      if (progress_.LevelPassed() && !std::exchange(travels_, true)) TravelOn();
     });
   }
 

@@ -5,7 +5,7 @@
 #include "game/level/IslandTriggers.h"
 
 /// The spot before the map building: the way to the next level.
-class MapCollider final : public CallbacksComponent {};
+class MapCollider final : public SpotCollider {};
 
 /// "Level completed", over the level for a moment.
 class LevelCompletedTitle final : public Component {
