@@ -65,13 +65,14 @@ bool FieldHand::IsDry() const {
   return play_.Value("fuel.left") <= 0 && play_.Value("fuel.infinite") == 0;
 }
 
-void FieldHand::Refuel() {
+void FieldHand::Refuel(bool watchesAd) {
+  const std::string button = watchesAd ? "Offer/Get" : "Area/Continue";
   play_.Drive(BeforeStation);
   play_.Drive(Station);
-  play_.Until([this] { return play_.GetProgram().Ui().Find("Area/Continue") != nullptr; }, 10, "the end of refuelling");
+  play_.Until([&] { return play_.GetProgram().Ui().Find(button) != nullptr; }, 10, "the end of refuelling");
   play_.Seconds(0.3);
-  play_.Tap("Area/Continue");
-  play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 5, "the way out of the station");
+  play_.Tap(button);
+  play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 10, "the way out of the station");
   play_.Drive(BeforeStation);
   play_.Drive(AfterBridge);
 }

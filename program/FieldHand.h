@@ -12,8 +12,10 @@ class FieldHand {
   void Sell();
   /// Until the level has so many stars; refuels when the tank is dry.
   void EarnStars(int stars);
-  /// Fills the tank at the station. From the middle of the island and back.
-  void Refuel();
+  /// The tank is empty: nothing can be cut.
+  bool IsDry() const;
+  /// Fills the tank at the station, or watches an ad for infinite fuel. From the middle of the island and back.
+  void Refuel(bool watchesAd = false);
   /// Drives to the map and waits for the next level. From the middle of the island.
   void TravelOn();
 
@@ -22,7 +24,6 @@ class FieldHand {
     glm::vec2 low, high;
   };
   Area Field() const;
-  bool IsDry() const;
   Play& play_;
   int lane_ = 0;
 };

@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "engine/base/Files.h"
+#include "program/Buyer.h"
 #include "program/FieldHand.h"
 #include "program/Folders.h"
 #include "program/Play.h"
@@ -81,6 +82,10 @@ const Command Commands[] = {
      [](Play& play, const Words& words) { FieldHand(play).EarnStars(static_cast<int>(Number(words[1]))); }},
     {"refuel", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Refuel(); }},
     {"travel", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).TravelOn(); }},
+    {"levels", "N [ads]", 1, 2,
+     [](Play& play, const Words& words) {
+       Buyer(play, words.size() > 2 && words[2] == "ads").PlayLevels(static_cast<int>(Number(words[1])));
+     }},
     {"upgrade", "LINE LEVELS", 2, 2,
      [](Play& play, const Words& words) { play.Upgrade(words[1], static_cast<int>(Number(words[2]))); }},
 };

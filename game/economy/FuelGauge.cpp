@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float Low = 0.33f, Middle = 0.66f;  // shares of the tank where the colour changes
+constexpr float LowShare = 0.33f, HalfShare = 0.66f;  // shares of the tank where the colour changes
 
 class FuelTankCapacityViewImpl final : public FuelTankCapacityView, public Initializable {
  public:
@@ -25,9 +25,9 @@ class FuelTankCapacityViewImpl final : public FuelTankCapacityView, public Initi
   void UpdateValue(float currentValue, float maxValue) override {
     const float share = maxValue > 0 ? std::clamp(currentValue / maxValue, 0.f, 1.f) : 0;
     gauge_.fill->SetAmount(share);
-    gauge_.fill->SetColour(share <= Low ? low_ : share <= Middle ? half_ : full_);
+    gauge_.fill->SetColour(share <= LowShare ? low_ : share <= HalfShare ? half_ : full_);
     gauge_.value->SetText(fmt::format("{:.0f}/{:.0f}", currentValue * 10, maxValue * 10));
-    Animate(share <= 0 ? Alarm::Empty : share < Low ? Alarm::Low : Alarm::None);
+    Animate(share <= 0 ? Alarm::Empty : share < LowShare ? Alarm::Low : Alarm::None);
   }
   void SetInfinityFuel() override {
     gauge_.fill->SetAmount(1);

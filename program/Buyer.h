@@ -1,0 +1,26 @@
+#pragma once
+#include "program/FieldHand.h"
+
+/// Plays level after level as somebody does who buys what is cheap and keeps the engine strong enough: shows whether
+/// the economy holds. One line a level.
+class Buyer {
+ public:
+  /// `watchesAds`: for infinite fuel, whenever the tank is dry.
+  Buyer(Play& play, bool watchesAds) : play_(play), hand_(play), watchesAds_(watchesAds) {}
+  void PlayLevels(int count);
+
+ private:
+  void PlayLevel();
+  /// From the middle of the island and back, when there is something to buy.
+  void Shop();
+  class UpgradeController* Choose() const;
+  double Minutes() const;
+  int StrongestCube() const;
+
+  Play& play_;
+  FieldHand hand_;
+  bool watchesAds_;
+  int bought_ = 0;
+  double lastPurchase_ = 0;    // minutes of game time
+  double longestWithout_ = 0;  // a purchase
+};
