@@ -5,6 +5,7 @@
 namespace {
 
 constexpr float LaneWidth = 4;
+constexpr int Pieces = 4;  // of a lane
 constexpr float HalfBlock = 19.2f;
 constexpr float Margin = -1.7f;  // blades reach further than the vehicle may drive
 constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f},
@@ -36,7 +37,10 @@ void FieldHand::Mow() {
     const float ends[] = {low.y - 1, high.y + 1};
     for (const float z : {ends[place % 2], ends[1 - place % 2]}) {
       if (play_.Value("trunk.load") >= play_.Value("trunk.capacity") || IsDry()) return;
-      play_.Drive({x, z});
+      // In pieces: hard cubes slow the vehicle to a crawl.
+      const auto here = static_cast<float>(play_.Value("vehicle.z"));
+      for (int piece = 1; piece <= Pieces; ++piece)
+        play_.Drive({x, glm::mix(here, z, static_cast<float>(piece) / Pieces)});
     }
   }
 }

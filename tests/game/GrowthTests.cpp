@@ -1,0 +1,258 @@
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+#include <thread>
+
+#include "game/boosters/BoostersController.h"
+#include "game/core/GameProperties.h"
+#include "game/economy/LevelEconomy.h"
+#include "game/economy/UpgradeController.h"
+#include "game/services/AdsManager.h"
+#include "game/ui/CounterWait.h"
+#include "program/FieldHand.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+constexpr glm::vec2 Middle{0, 0}, Lift{-7.3f, -2.3f}, Field{0, 27};
+
+class GrowthTest : public PlayTest {
+ protected:
+  void Begin(std::optional<int> level = std::nullopt) {
+    Start({true, false, level});
+    play->Start();
+  }
+  UpgradeController& Line(UpgradeType type) { return Get<AllUpgradesHolder>().Get(type); }
+  void OpenUpgrades() {
+    play->Drive(Middle);
+    play->Drive(Lift);
+    play->Seconds(1.5);
+  }
+  void CloseUpgrades() {
+    play->Tap("UpgradeScreen/Popup/Body/Close");
+    play->Seconds(0.5);
+  }
+};
+
+TEST_F(GrowthTest, WhatIsEarnedBuysUpgradesAndLeadsToTheNextLevels) {
+  Begin();
+  FieldHand hand(*play);
+  std::set<UpgradeType> bought;
+  for (int level = 0; level < 3; ++level) {
+    while (Value("stars") < 3) {
+      hand.Mow();
+      hand.Sell();
+      if (hand.IsDry()) hand.Refuel();
+      OpenUpgrades();
+      for (const UpgradeType type : {UpgradeType::Engine, UpgradeType::Blade, UpgradeType::FuelTank,
+                                     UpgradeType::Wheels, UpgradeType::Trunk, UpgradeType::Exhaust}) {
+        UpgradeController& line = Line(type);
+        std::string reason;
+        const double before = Value("MoneyAmount"), price = static_cast<double>(line.NextUpgradePrice());
+        if (price > before || !line.CheckAvailableForUpgrade(reason)) continue;
+        const std::string button = std::string(EnumName(type)) + "/Buy";
+        if (!program->Ui().FindTouch(*program->Ui().Find(button)).reaches)
+          play->Drag("UpgradeScreen/Popup/List", {0, 700});
+        const int levelBefore = line.Level();
+        play->Tap(button);
+        play->Seconds(0.2);
+        EXPECT_EQ(line.Level(), levelBefore + 1);
+        EXPECT_NEAR(Value("MoneyAmount"), before - price, 0.01);
+        bought.insert(type);
+      }
+      CloseUpgrades();
+      play->Drive(Middle);
+    }
+    hand.TravelOn();
+    EXPECT_EQ(Value("LevelIndex"), level + 1);
+    EXPECT_EQ(Value("stars"), 0);
+    EXPECT_EQ(Value("SoldCubesCount"), 0);
+  }
+  EXPECT_EQ(bought.size(), 6u);
+}
+
+TEST_F(GrowthTest, AHeldButtonBuysFasterAndFasterUntilTheCoinsAreGone) {
+  Begin();
+  Get<CounterWait>().IncreaseMoney(1000);
+  OpenUpgrades();
+  UpgradeController& engine = Line(UpgradeType::Engine);
+  play->Hold("Engine/Buy", 0.75);  // at 0.2, 0.45 and 0.69 s
+  EXPECT_EQ(engine.Level(), 3);
+  play->Hold("Engine/Buy", 0.1);
+  EXPECT_EQ(engine.Level(), 4);
+  play->Hold("Engine/Buy", 6);
+  EXPECT_EQ(engine.Level(), 6);  // 8 + 27 + 64 + 125 + 216 + 343
+  EXPECT_NEAR(Value("MoneyAmount"), 217, 0.01);
+  EXPECT_EQ(program->Ui().Find("Engine/Buy"), nullptr);
+  EXPECT_THROW(play->Tap("Engine/Poor"), PlayError);
+}
+
+TEST_F(GrowthTest, FuelBurnsWhileCuttingAndTheStationFillsTheTank) {
+  Begin(2);
+  FieldHand hand(*play);
+  const double tank = Value("fuel.capacity");
+  play->Drive({0, 18});
+  EXPECT_EQ(Value("fuel.left"), tank);  // driving costs nothing
+  while (!hand.IsDry()) hand.Mow();
+  const double cut = Value("cubes.cut"), gathered = Value("trunk.load");
+  play->Drive({0, 60});
+  play->Drive({10, 30});
+  EXPECT_EQ(Value("cubes.cut"), cut);
+  EXPECT_GE(Value("trunk.load"), gathered);
+  hand.Sell();
+  hand.Refuel();
+  EXPECT_EQ(Value("fuel.left"), tank);
+  play->Drive({0, 50});
+  EXPECT_GT(Value("cubes.cut"), cut);
+}
+
+TEST_F(GrowthTest, ABoosterRunsOutOnTheLevelOnlyAndSurvivesARestart) {
+  Begin(2);
+  Get<BoostersController>().AddTimeBooster(BoosterType::InfiniteFuel, "reward", 20);
+  EXPECT_EQ(Value("fuel.infinite"), 1);
+  play->Seconds(5);
+  EXPECT_EQ(Value("boosters.seconds"), 20);  // on the island
+  play->Drive(Field);
+  play->Seconds(5);
+  const double left = Value("boosters.seconds");
+  EXPECT_LT(left, 15);
+  play->Pause();
+  Begin();
+  EXPECT_NEAR(Value("boosters.seconds"), left, 1);
+  EXPECT_EQ(Value("fuel.infinite"), 1);
+  play->Drive(Field);
+  play->Until([&] { return Value("boosters.seconds") <= 0; }, 30, "the booster's end");
+  play->Seconds(1);
+  play->Tap("BoosterContinueScreen/Popup/Take");
+  play->Seconds(4);
+  EXPECT_GT(Value("boosters.seconds"), 170);
+  play->Until([&] { return Value("boosters.seconds") <= 0; }, 200, "its end");
+  play->Seconds(6);
+  EXPECT_EQ(Value("boosters.shown"), 0);
+  EXPECT_EQ(Value("fuel.infinite"), 0);
+}
+
+TEST_F(GrowthTest, AnOfferPaysOnce) {
+  Begin(2);
+  Get<CounterWait>().IncreaseTickets(1);
+  FieldHand hand(*play);
+  while (!hand.IsDry()) hand.Mow();
+  play->Seconds(0.2);
+  const double money = Value("MoneyAmount"), gems = Value("DiamondAmount");
+  play->Tap("RefuelButton");
+  play->Seconds(0.5);
+  play->Tap("InfinityFuelPopup/Popup/Get");
+  EXPECT_THROW(play->Tap("InfinityFuelPopup/Popup/Get"), PlayError);  // it is on its way out
+  EXPECT_EQ(Value("TicketsAmount"), 0);
+  EXPECT_EQ(Value("DiamondAmount"), gems + 1);
+  EXPECT_GT(Value("MoneyAmount"), money);
+  EXPECT_EQ(Value("boosters.seconds"), 180);
+}
+
+/// Coins that the level has given and that upgrades have taken are what is there.
+class KillTest : public GrowthTest {
+ protected:
+  /// How far a life had come, for the next one. Outlives its process.
+  struct Shared {
+    double cutTenSecondsAgo = 0;
+  };
+
+  void ExpectWhole() {
+    const double cut = Value("cubes.cut"), sold = Value("SoldCubesCount");
+    EXPECT_EQ(Value("cubes.standing") + cut, Value("cubes.all"));
+    EXPECT_EQ(Value("collectables.made"), std::floor(cut / 5));
+    EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
+    double spent = 0;
+    for (const UpgradeController* line : Get<AllUpgradesHolder>().UpgradeControllers()) {
+      for (int level = 0; level < line->Level(); ++level) {
+        spent += static_cast<double>(line->GetUpgradePriceByLevel(level + 2));
+      }
+    }
+    const double reward =
+        Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
+    const double earned = sold * static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt()) + reward;
+    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile") + spent, earned, 0.1);
+  }
+
+  /// Plays on until the process is killed.
+  void Live(Shared& shared, Random& random) {
+    Begin();
+    ExpectWhole();
+    EXPECT_GE(Value("cubes.cut"), shared.cutTenSecondsAgo);
+    std::vector<double> cuts;
+    const auto remember = [&] {  // one value a second
+      cuts.push_back(Value("cubes.cut"));
+      if (cuts.size() > 10) shared.cutTenSecondsAgo = cuts[cuts.size() - 11];
+    };
+    while (!HasFailure()) {
+      FieldHand hand(*play);
+      for (int i = 0; i < 4; ++i) {
+        play->Drive({0, 28});
+        remember();
+        play->Drive({random.Range(-17.f, 17.f), random.Range(28.f, 60.f)});
+        play->Seconds(0.5);
+        remember();
+      }
+      hand.Sell();
+      OpenUpgrades();
+      for (const char* line : {"Engine/Buy", "Blade/Buy"}) {
+        if (program->Ui().Find(line)) play->Tap(line);
+      }
+      CloseUpgrades();
+      play->Drive(Middle);
+      play->Drive({0, 6});
+      for (int i = 0; i < 11; ++i) remember();
+    }
+  }
+};
+
+TEST_F(KillTest, FiftyCrashesLoseNothingButTheLastSeconds) {
+  void* memory = ::mmap(nullptr, sizeof(Shared), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  ASSERT_NE(memory, MAP_FAILED);
+  Shared& shared = *new (memory) Shared;
+  Random random(5);
+  for (int life = 0; life < 50; ++life) {
+    const pid_t process = ::fork();
+    if (process == 0) {
+      Random own(static_cast<std::uint64_t>(life) + 1);
+      try {
+        Live(shared, own);
+      } catch (const std::exception& error) {
+        ADD_FAILURE() << error.what();
+      }
+      ::_exit(1);
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(random.Range(60, 700)));
+    ::kill(process, SIGKILL);
+    int status = 0;
+    ::waitpid(process, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status)) << "life " << life << " failed";
+  }
+  Begin();
+  ExpectWhole();
+  EXPECT_GT(Value("SoldCubesCount"), 100);
+  ::munmap(memory, sizeof(Shared));
+}
+
+TEST_F(GrowthTest, DamagedSavesStartAndArePutAside) {
+  constexpr std::string_view damages[] = {"", "{\"d\":[{\"x\":", "{\"d\":[{\"x\":1e99,\"y\":\"?\",\"d\":-7}]}", "[]",
+                                          "nonsense"};
+  for (const std::string_view damage : damages) {
+    Begin();
+    play->Drive({0, 40});
+    play->Pause();
+    End();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {
+      if (file.is_regular_file()) std::ofstream(file.path()) << damage;
+    }
+    Begin();
+    play->Drive({0, 45});
+    EXPECT_GT(Value("cubes.cut"), 100) << damage;
+    EXPECT_EQ(Value("cubes.cut") + Value("cubes.standing"), Value("cubes.all")) << damage;
+  }
+}
+
+}  // namespace
