@@ -38,4 +38,9 @@ struct Game {
 std::unique_ptr<Machine> MakePictureMachine();
 
 extern const std::vector<Benchmark> GroundBenchmarks;
+/// Blocks of 4,096 cubes, broken into single ones, in place of what stood on the level.
+void PlaceCubes(Game& game, int blocks);
+void PlaceCollectables(Game& game, int count);
+
 extern const std::vector<Benchmark> HeartBenchmarks;
+extern const std::vector<Benchmark> GrowthBenchmarks;

@@ -15,21 +15,6 @@
 #include "game/level/ObjectPooling.h"
 #include "game/level/PaletteHandler.h"
 
-namespace {
-
-constexpr float BlockSize = 38.4f;
-
-/// The level's own parts make room for five blocks, one behind the other.
-void PlaceFiveBlocks(Game& game) {
-  Container& services = game.program->Services();
-  services.Get<ObjectPooling>().Reset();
-  for (int i = 0; i < 5; ++i) {
-    const auto z = static_cast<int>((45.2f + BlockSize * static_cast<float>(i)) * 1000);
-    services.Get<PaletteHandler>().Change4096On1024({0, 0, z, {1, 0, 0, 0}, i % 2});
-  }
-}
-
-/// One block, broken into its cubes.
 void PlaceCubes(Game& game, int blocks) {
   Container& services = game.program->Services();
   auto& pools = services.Get<ObjectPooling>();
@@ -42,6 +27,24 @@ void PlaceCubes(Game& game, int blocks) {
     types.ApplyCorrectTypeByPower(cube, InLevelObjectType::Cube, 0);
     cube.SetActive(true);
     state.UpdatePosition(cube.Id(), InLevelObjectType::Cube, cube.LocalPosition(), {1, 0, 0, 0}, 0);
+  }
+}
+
+void PlaceCollectables(Game& game, int count) {
+  for (int i = 0; i < count; ++i) game.program->Services().Get<CollectablesFactory>().CreateCube(0);
+}
+
+namespace {
+
+constexpr float BlockSize = 38.4f;
+
+/// The level's own parts make room for five blocks, one behind the other.
+void PlaceFiveBlocks(Game& game) {
+  Container& services = game.program->Services();
+  services.Get<ObjectPooling>().Reset();
+  for (int i = 0; i < 5; ++i) {
+    const auto z = static_cast<int>((45.2f + BlockSize * static_cast<float>(i)) * 1000);
+    services.Get<PaletteHandler>().Change4096On1024({0, 0, z, {1, 0, 0, 0}, i % 2});
   }
 }
 
@@ -109,7 +112,7 @@ void MeasureBrokenPart() {
 void MeasureSave() {
   Game game(MakeNullMachine({}), Game::Time::Real);
   PlaceCubes(game, 5);
-  for (int i = 0; i < 4096; ++i) game.program->Services().Get<CollectablesFactory>().CreateCube(0);
+  PlaceCollectables(game, 4096);
   SavedData& saved = game.program->Services().Parent()->Get<SavedData>();
   double longest = 0;
   for (int i = 0; i < 5; ++i) {

@@ -60,7 +60,7 @@ std::unique_ptr<Machine> MakePictureMachine() {
 int main(int count, char** arguments) {
   const std::vector<std::string_view> wanted(arguments + 1, arguments + count);
   bool found = wanted.empty();
-  for (const auto* group : {&GroundBenchmarks, &HeartBenchmarks}) {
+  for (const auto* group : {&GroundBenchmarks, &HeartBenchmarks, &GrowthBenchmarks}) {
     for (const Benchmark& benchmark : *group) {
       if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), benchmark.name) == wanted.end()) continue;
       found = true;

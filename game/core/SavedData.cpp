@@ -161,15 +161,14 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     saves_->Use(0);
   }
 
-  void SetLevelSource(std::function<LevelWriter()> copy) override {
+  void SetLevelSource(std::function<LevelFiles()> copy) override {
     levelSource_ = std::move(copy);
     lastLevel_ = nullptr;
     levelIsLeft_ = false;
   }
   void ClearLevelSource() override {
     if (!levelSource_) return;
-    const LevelWriter last = levelSource_();
-    lastLevel_ = std::make_shared<const std::vector<File>>(last());
+    lastLevel_ = std::make_shared<const LevelFiles>(levelSource_());
     levelSource_ = nullptr;
   }
   void ForgetLevel() override {
@@ -182,8 +181,8 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     if (levelIsLeft_) return std::nullopt;
     if (!lastLevel_) return Files::Read(LevelFile(name));
     const auto found =
-        std::find_if(lastLevel_->begin(), lastLevel_->end(), [&](const File& file) { return file.first == name; });
-    return found == lastLevel_->end() ? std::nullopt : std::optional(found->second);
+        std::find_if(lastLevel_->begin(), lastLevel_->end(), [&](const auto& file) { return file.first == name; });
+    return found == lastLevel_->end() ? std::nullopt : std::optional(found->second());
   }
   void SetLevelFileAside(std::string_view name) override { Files::SetAside(LevelFile(name)); }
 
@@ -232,10 +231,8 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
 
   fs::path LevelFile(std::string_view name) const { return saves_->Path(saves_->Valid()) / LevelFolder / name; }
 
-  LevelWriter CopyLevel() const {
-    if (levelSource_) return levelSource_();
-    if (lastLevel_) return [level = lastLevel_] { return *level; };
-    return nullptr;
+  std::shared_ptr<const LevelFiles> CopyLevel() const {
+    return levelSource_ ? std::make_shared<const LevelFiles>(levelSource_()) : lastLevel_;
   }
 
   void Start() {
@@ -256,13 +253,14 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     workers_.Run(std::move(job), [](std::exception_ptr) {});
   }
 
-  static void Write(Saves& saves, int number, const Values& values, bool keepsLevel, const LevelWriter& level) {
+  static void Write(Saves& saves, int number, const Values& values, bool keepsLevel,
+                    const std::shared_ptr<const LevelFiles>& level) {
     const fs::path folder = saves.Path(number);
     fs::remove_all(folder);
     fs::create_directories(folder / LevelFolder);
     Files::Write(folder / StoreFile, ToText(values));
     if (level) {
-      for (const auto& [name, content] : level()) Files::Write(folder / LevelFolder / name, content);
+      for (const auto& [name, makeText] : *level) Files::Write(folder / LevelFolder / name, makeText());
     } else if (const fs::path before = saves.Path(saves.Valid()) / LevelFolder; keepsLevel && fs::exists(before)) {
       for (const auto& file : fs::directory_iterator(before)) {
         if (const auto content = Files::Read(file))
@@ -278,8 +276,8 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
   std::shared_ptr<Saving> saving_ = std::make_shared<Saving>();
   int number_ = 0;  // of the last save that was begun
   bool levelIsLeft_ = false;
-  std::function<LevelWriter()> levelSource_;
-  std::shared_ptr<const std::vector<File>> lastLevel_;  // as its scene ended, until it stands again
+  std::function<LevelFiles()> levelSource_;
+  std::shared_ptr<const LevelFiles> lastLevel_;  // as its scene ended, until it stands again
   bool asked_ = false;
   std::optional<double> changedAt_;
 };

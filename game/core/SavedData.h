@@ -15,12 +15,11 @@ class SavedData {
  public:
   virtual ~SavedData() = default;
 
-  using File = std::pair<std::string, std::string>;  // name and content
-  /// Makes the level's files; runs on a worker and owns all that it reads.
-  using LevelWriter = std::function<std::vector<File>()>;
+  /// The level's files by name. Each text is made when it is wanted, mostly on a worker, from what its function owns.
+  using LevelFiles = std::vector<std::pair<std::string, std::function<std::string()>>>;
   /// `copy` is asked on the main thread, between two frames, at the moment of each save: set it only when the level
   /// stands whole.
-  virtual void SetLevelSource(std::function<LevelWriter()> copy) = 0;
+  virtual void SetLevelSource(std::function<LevelFiles()> copy) = 0;
   /// The scene ends: the level is kept as it stands now, for saves and for the next scene.
   virtual void ClearLevelSource() = 0;
   /// The level has been left: saves at once, without level files.

@@ -4,6 +4,7 @@
 #include "game/core/Figures.h"
 #include "game/core/RoutineHosts.h"
 #include "game/core/SavedData.h"
+#include "game/economy/BladeView.h"
 #include "game/economy/Car.h"
 #include "game/level/CollectableHandler.h"
 #include "game/level/CubeHandler.h"
@@ -21,7 +22,8 @@ namespace {
 
 constexpr float LyingHeight = 0.2625f;  // of a collectable's middle
 constexpr int Materials = 4;            // a level has no more
-constexpr int MostInTrunk = 10'000;     // a damaged count must not fill the memory
+constexpr int ObjectsInAStep = 2000;
+constexpr int MostInTrunk = 10'000;  // a damaged count must not fill the memory
 
 constexpr InLevelObjectType SavedKinds[] = {
     InLevelObjectType::Palette4096, InLevelObjectType::Palette1024,     InLevelObjectType::Palette256,
@@ -43,7 +45,7 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
                        PaletteHandler& palettes, ObjectPooling& pools, CubesTypeChanger& types,
                        CollectableHandler& trunk, CubeHandler& cubes, CubesCounter& counter, LevelProgress& progress,
                        CollectableCubeProgress& collectables, LevelProgressController& stars, CarProxy& car,
-                       Analytics& analytics, CrashReporter& reporter)
+                       BladesParent& blades, Analytics& analytics, CrashReporter& reporter)
       : waiting_(waiting),
         level_(level),
         state_(state),
@@ -58,6 +60,7 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
         collectables_(collectables),
         stars_(stars),
         car_(car),
+        blades_(blades),
         analytics_(analytics),
         reporter_(reporter) {}
 
@@ -102,7 +105,7 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
     std::function<void()> read = [this, record] { Read(*record); };
     co_await Worker(read);
     if (record->error.empty()) {
-      Rebuild(*record);
+      co_await Rebuild(record);
     } else {
       reporter_.Report(
           fmt::format("Loading state encountered an error with state: Faulted\nException: {}", record->error));
@@ -127,13 +130,16 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
     }
   }
 
-  void Rebuild(const CubeRestoredLevel& record) {
+  /// In steps, so that the splash goes on. The blades stay away until everything is counted.
+  Routine Rebuild(std::shared_ptr<const CubeRestoredLevel> saved) {
+    const CubeRestoredLevel& record = *saved;
+    blades_.Object().SetActive(false);
     const LevelObjectProperties& pose = record.character;
     car_.Transform().SetWorldPose({glm::vec3(pose.x, 0, pose.z) / 1000.f, glm::normalize(pose.q), glm::vec3(1)});
     const int inTrunk = FillTrunk(record.collected);
     for (SceneObject* block : WholeBlocks()) block->Destroy();
 
-    int remaining = 0;
+    int remaining = 0, placed = 0;
     for (const LevelObjectProperties& block : record.objects[0]) {
       palettes_.Change4096On1024(Checked(block));
       remaining += 4096;
@@ -144,13 +150,16 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
         Place(palette, SavedKinds[i], Checked(object), 0);
         palette.SetActive(true);
         remaining += 4096 >> (2 * i);
+        if (++placed % ObjectsInAStep == 0) co_await NextFrame();
       }
     }
     for (const LevelObjectProperties& object : record.objects[7]) {
       const int power = Checked(object).d;
       SceneObject& cube = types_.GetCollectableCube(power, types_.GetCollectableCubeInLevelObjectType(power));
       Place(cube, InLevelObjectType::CollectableCube, Checked(object), LyingHeight);
+      if (++placed % ObjectsInAStep == 0) co_await NextFrame();
     }
+    blades_.Object().SetActive(true);
 
     const int lying = static_cast<int>(record.objects[7].size());
     const int cut = std::max(0, progress_.MaxProgressValue() - remaining);
@@ -211,6 +220,7 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
   CollectableCubeProgress& collectables_;
   LevelProgressController& stars_;
   CarProxy& car_;
+  BladesParent& blades_;
   Analytics& analytics_;
   CrashReporter& reporter_;
   bool stands_ = false;

@@ -117,31 +117,37 @@ struct Snapshot {
   LevelType type = LevelType::Cube;
 };
 
-std::vector<SavedData::File> MakeFiles(const Snapshot& level) {
-  std::vector<SavedData::File> files;
-  for (int i = 0; i < 7; ++i) {
-    std::string text = R"({"d":[)";
-    text.reserve(level.objects[i].size() * 80 + 16);
-    for (const LevelObjectProperties& record : level.objects[i]) {
-      if (text.back() == '}') text += ',';
-      Write(text, record);
-    }
-    files.emplace_back(FileOf(static_cast<InLevelObjectType>(i + 1)), text + "]}");
+std::string TextOf(const std::vector<LevelObjectProperties>& objects) {
+  std::string text = R"({"d":[)";
+  text.reserve(objects.size() * 80 + 16);
+  for (const LevelObjectProperties& record : objects) {
+    if (text.back() == '}') text += ',';
+    Write(text, record);
   }
+  return text + "]}";
+}
+
+SavedData::LevelFiles MakeFiles(const std::shared_ptr<const Snapshot>& level) {
+  SavedData::LevelFiles files;
+  for (int i = 0; i < 7; ++i) {
+    files.emplace_back(FileOf(static_cast<InLevelObjectType>(i + 1)), [level, i] { return TextOf(level->objects[i]); });
+  }
+  const auto add = [&files](std::string name, std::string text) {
+    files.emplace_back(std::move(name), [text = std::move(text)] { return text; });
+  };
   nlohmann::json collected = nlohmann::json::object();
-  for (const auto& [power, count] : level.collected) collected[std::to_string(power)] = count;
-  files.emplace_back("json-collected-cubes.json", collected.dump());
+  for (const auto& [power, count] : level->collected) collected[std::to_string(power)] = count;
+  add("json-collected-cubes.json", collected.dump());
   std::string character;
-  Write(character, level.character);
-  files.emplace_back("json-character.json", character);
-  files.emplace_back("json-destructible-terrain.json", R"({"d":[]})");
-  files.emplace_back("json-level-progress.json",
-                     fmt::format(R"({{"s":{},"p":{}}})", level.progress.s, level.progress.p));
-  files.emplace_back("json-decoration-progress.json", R"({"c":0,"f":false,"p":[]})");
-  files.emplace_back("json-sand-progress.json", R"({"sandSaveData":[]})");
-  files.emplace_back("json-interactable-objects.json", R"({"s":[]})");
-  files.emplace_back("json-scraping-progress.json", R"({"scrapingSurfaceDatas":[]})");
-  files.emplace_back("state", fmt::format("state {} {}", static_cast<int>(level.type), LevelsHash));
+  Write(character, level->character);
+  add("json-character.json", character);
+  add("json-destructible-terrain.json", R"({"d":[]})");
+  add("json-level-progress.json", fmt::format(R"({{"s":{},"p":{}}})", level->progress.s, level->progress.p));
+  add("json-decoration-progress.json", R"({"c":0,"f":false,"p":[]})");
+  add("json-sand-progress.json", R"({"sandSaveData":[]})");
+  add("json-interactable-objects.json", R"({"s":[]})");
+  add("json-scraping-progress.json", R"({"scrapingSurfaceDatas":[]})");
+  add("state", fmt::format("state {} {}", static_cast<int>(level->type), LevelsHash));
   return files;
 }
 
@@ -257,7 +263,7 @@ class LevelStateHandlerImpl final : public LevelStateHandler,
     return objects_[type <= InLevelObjectType::Cube ? static_cast<int>(type) - 1 : 6];
   }
 
-  SavedData::LevelWriter Copy() {
+  SavedData::LevelFiles Copy() {
     OnSavingStarted.Raise();
     auto level = std::make_shared<Snapshot>();
     for (int i = 0; i < 7; ++i) level->objects[i] = objects_[i].All();
@@ -271,7 +277,7 @@ class LevelStateHandlerImpl final : public LevelStateHandler,
       const glm::vec3 position = vehicle.Position();
       level->character = {Thousandths(position.x), 0, Thousandths(position.z), vehicle.LocalRotation(), 0};
     }
-    return [level] { return MakeFiles(*level); };
+    return MakeFiles(level);
   }
 
   SavedData& saved_;

@@ -35,8 +35,8 @@ class SavedDataTest : public testing::Test {
   TemporaryFolder folder;
 };
 
-SavedData::LevelWriter Level(const std::string& text) {
-  return [text] { return std::vector<SavedData::File>{{"state", text}}; };
+SavedData::LevelFiles Level(const std::string& text) {
+  return {{"state", [text] { return text; }}};
 }
 
 }  // namespace
