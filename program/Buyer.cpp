@@ -10,6 +10,7 @@ namespace {
 
 constexpr glm::vec2 Lift{-7.3f, -2.3f}, Middle{0, 0};
 constexpr double ReachForButton = 0.4;  // seconds for each purchase
+constexpr int MostTrips = 100;          // for one level
 constexpr float LongEnough = 35;        // seconds of cutting with one tank
 
 }  // namespace
@@ -86,6 +87,11 @@ void Buyer::PlayLevel() {
   Shop();
   const float engine = services.Get<UpgradeResultController>().ResultPower();
   for (; play_.Value("stars") < 3; ++trips) {
+    if (trips == MostTrips) {
+      throw PlayError(fmt::format("Level {} has no end: {} cubes stand, {} collectables lie, {} stars", level,
+                                  play_.Value("cubes.standing"), play_.Value("collectables.lying"),
+                                  play_.Value("stars")));
+    }
     hand_.Mow();
     hand_.Sell();
     if (hand_.IsDry()) {

@@ -52,8 +52,9 @@ void Play::Drive(glm::vec2 goal) {
     Until(arrives, 60, "the vehicle's arrival");
   } catch (const PlayError& error) {
     stick->ResetInput();
-    throw PlayError(
-        fmt::format("{}; it stands at {:.1f} {:.1f}", error.what(), Value("vehicle.x"), Value("vehicle.z")));
+    throw PlayError(fmt::format("{} at {:.1f} {:.1f}; it stands at {:.1f} {:.1f}{}", error.what(), goal.x, goal.y,
+                                Value("vehicle.x"), Value("vehicle.z"),
+                                Value("vehicle.locked") == 1 ? ", held by a screen" : ""));
   }
   if (stick) stick->ResetInput();
 }

@@ -9,13 +9,20 @@
 #include "game/boosters/BoostersInfo.h"
 #include "game/core/Figures.h"
 #include "game/core/SceneObjectExtensions.h"
+#include "game/ui/ScreensOrchestrator.h"
 
 namespace {
 
-class BoostersListControllerImpl final : public BoostersListController, public FigureSource {
+class BoostersListControllerImpl final : public BoostersListController, public FigureSource, public Initializable {
  public:
-  BoostersListControllerImpl(BoostersListReferenceHolder& references, Content& content, BoostersInfo& info)
-      : references_(references), content_(content), info_(info) {}
+  BoostersListControllerImpl(BoostersListReferenceHolder& references, Content& content, BoostersInfo& info,
+                             ScreensProxy& screens)
+      : references_(references), content_(content), info_(info), screens_(screens) {}
+
+  void Initialize() override {  // an open screen needs the room
+    subscriptions_.On(screens_.OnScreenShowEvent, [this] { references_.contentTransform->SetActive(false); });
+    subscriptions_.On(screens_.OnAllScreenHidden, [this] { references_.contentTransform->SetActive(true); });
+  }
 
   void SetIsTick(bool value) override { isTick_ = value; }
 
@@ -61,6 +68,7 @@ class BoostersListControllerImpl final : public BoostersListController, public F
   BoostersListReferenceHolder& references_;
   Content& content_;
   BoostersInfo& info_;
+  ScreensProxy& screens_;
   std::map<Booster*, SceneObject*> rows_;
   bool isTick_ = true;
   Subscriptions subscriptions_;

@@ -137,20 +137,26 @@ class LettersImpl final : public Letters {
     const MarkedText marked = ReadMarks(text);
     const std::vector<Shaped> signs = Shape(marked, format.fallbackFont);
 
-    // One line for each that the author began; a long one makes all smaller, down to a limit.
-    std::vector<Line> lines = Break(marked, signs, 0);
-    float scale = 1;
     const auto fits = [&](const std::vector<Line>& candidate, float at) {
       const bool high = format.box.y > 0 && Height(candidate, format) * format.size * at > format.box.y * 1.02f;
       const bool wide = format.box.x > 0 && Width(candidate) * format.size * at > format.box.x * 1.001f;
       return !high && !wide;
     };
+    // One line for each that the author began; a long one makes all smaller, down to a limit.
+    std::vector<Line> lines = Break(marked, signs, 0);
+    float scale = 1;
     while (scale > format.smallest && !fits(lines, scale)) scale -= 0.02f;
-    if (!fits(lines, scale)) {
-      for (scale = format.wraps ? 1.f : format.smallest; scale > 0.3f; scale -= 0.04f) {
-        if (format.wraps && format.box.x > 0) lines = Break(marked, signs, format.box.x / (format.size * scale));
-        if (fits(lines, scale)) break;
+    const bool isWhole = fits(lines, scale);
+    if (scale < 0.95f && format.wraps && format.box.x > 0) {  // more lines, where that leaves the letters larger
+      for (float wrapped = 1; wrapped > (isWhole ? scale : 0.3f); wrapped -= 0.04f) {
+        std::vector<Line> more = Break(marked, signs, format.box.x / (format.size * wrapped));
+        if (!fits(more, wrapped)) continue;
+        lines = std::move(more);
+        scale = wrapped;
+        break;
       }
+    } else if (!isWhole) {
+      while (scale > 0.3f && !fits(lines, scale)) scale -= 0.04f;
     }
     return Place(marked, signs, lines, format, scale);
   }

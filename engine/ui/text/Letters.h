@@ -17,8 +17,8 @@ struct TextFormat {
   glm::vec2 box{0};  // width and height of the place; 0: no limit on that side
   TextAlign align = TextAlign::Center;
   float verticalAlign = 0.5f;  // 0 bottom, 1 top
-  bool wraps = true;           // a text too long even at the smallest size continues on the next line
-  float smallest = 0.7f;       // a long text shrinks to this share of its size before it wraps
+  bool wraps = true;           // a long text may continue on the next line, if that leaves its letters larger
+  float smallest = 0.7f;       // share of its size to which a long text shrinks on one line
   float lineHeight = 1.15f;    // em
   bool fallbackFont = false;   // the language's last face first
   friend bool operator==(const TextFormat&, const TextFormat&) = default;
