@@ -151,7 +151,7 @@ class LettersImpl final : public Letters {
       for (float wrapped = 1; wrapped > (isWhole ? scale : 0.3f); wrapped -= 0.04f) {
         std::vector<Line> more = Break(marked, signs, format.box.x / (format.size * wrapped));
         if (!fits(more, wrapped)) continue;
-        lines = std::move(more);
+        lines = Balance(marked, signs, std::move(more), format.box.x / (format.size * wrapped));
         scale = wrapped;
         break;
       }
@@ -159,6 +159,23 @@ class LettersImpl final : public Letters {
       while (scale > 0.3f && !fits(lines, scale)) scale -= 0.04f;
     }
     return Place(marked, signs, lines, format, scale);
+  }
+
+  /// As many lines, but all of about the same length: no word is left alone on the last one.
+  std::vector<Line> Balance(const MarkedText& marked, const std::vector<Shaped>& signs, std::vector<Line> lines,
+                            float widest) const {
+    float narrowest = widest / static_cast<float>(lines.size() + 1);
+    while (widest - narrowest > 0.3f) {
+      const float middle = (widest + narrowest) / 2;
+      std::vector<Line> tried = Break(marked, signs, middle);
+      if (tried.size() > lines.size() || Width(tried) > middle) {
+        narrowest = middle;
+      } else {
+        widest = middle;
+        lines = std::move(tried);
+      }
+    }
+    return lines;
   }
 
   static float Width(const std::vector<Line>& lines) {
