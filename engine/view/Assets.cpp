@@ -16,9 +16,12 @@ class AssetsImpl final : public Assets {
   AssetsImpl(Content& content, Renderer& renderer) : content_(content), renderer_(renderer) { ReadSprites(); }
 
   const SharedMesh& Mesh(const ModelName& name) override {
-    auto& shared = meshes_[name.name];
+    return Mesh(name.name, [&] { return LoadMesh(Read("models/" + name.name + ".mesh")); });
+  }
+  const SharedMesh& Mesh(const std::string& name, const std::function<MeshData()>& make) override {
+    auto& shared = meshes_[name];
     if (!shared) {
-      auto data = std::make_shared<const MeshData>(LoadMesh(Read("models/" + name.name + ".mesh")));
+      auto data = std::make_shared<const MeshData>(make());
       shared = std::make_unique<SharedMesh>(SharedMesh{renderer_.CreateMesh(*data), data->bounds,
                                                        std::max<int>(1, static_cast<int>(data->parts.size())), data});
     }

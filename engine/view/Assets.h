@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 #include <memory>
@@ -40,6 +41,8 @@ class Assets {
  public:
   virtual ~Assets() = default;
   virtual const SharedMesh& Mesh(const ModelName& name) = 0;
+  /// One that the game makes itself, under a name of its own: made when first asked for.
+  virtual const SharedMesh& Mesh(const std::string& name, const std::function<MeshData()>& make) = 0;
   virtual TextureId Texture(const TextureName& name) = 0;
   /// Nothing is drawn for an unknown name; content is checked before.
   virtual SpritePlace Sprite(std::string_view name) const = 0;

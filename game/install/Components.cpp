@@ -23,6 +23,7 @@
 #include "game/ui/ScreenPresets.h"
 #include "game/ui/SettingsScreen.h"
 #include "game/ui/Splash.h"
+#include "game/ui/SplashPicture.h"
 
 void AddGameComponents(ComponentTypes& types) {
   types.Add<LocalLoaderCanvasEventsComponent>();
@@ -30,6 +31,8 @@ void AddGameComponents(ComponentTypes& types) {
   types.Add<SceneContext>();
   types.Add<DontDestroySDKSceneObject>();
   types.Add<SplashComponent>();
+  types.Add<SplashPicture>();
+  types.Add<SplashCubes>();
   types.Add<ScreenStatePreset>();
   types.Add<ScreenStateReader>();
   types.Add<BladesParent>();

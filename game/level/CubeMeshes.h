@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/view/Mesh.h"
+#include "engine/view/Assets.h"
 
 /// Cubes are 0.59 wide, 0.6 apart. Their texture has the top in its left half and the side in its right one; texture
 /// places from 64 on mean the side, and both repeat.
@@ -13,5 +13,13 @@ inline constexpr float Height = 0.59f;
 MeshData Block(int cubes);
 /// With round edges, its middle at the origin.
 MeshData Loose();
+
+/// The same, made once and shared.
+inline const SharedMesh& Shared(Assets& assets, int cubes) {
+  return assets.Mesh("cubes/" + std::to_string(cubes), [cubes] { return Block(cubes); });
+}
+inline const SharedMesh& SharedLoose(Assets& assets) {
+  return assets.Mesh("cubes/loose", Loose);
+}
 
 }  // namespace CubeMeshes

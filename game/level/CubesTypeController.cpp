@@ -8,10 +8,7 @@ namespace {
 
 class CubesTypeControllerImpl final : public CubesTypeController {
  public:
-  CubesTypeControllerImpl(Content& content, Assets& assets, Renderer& renderer)
-      : content_(content), assets_(assets), loose_(Share(renderer, CubeMeshes::Loose())) {
-    for (std::size_t i = 0; i < blocks_.size(); ++i) blocks_[i] = Share(renderer, CubeMeshes::Block(64 >> i));
-  }
+  CubesTypeControllerImpl(Content& content, Assets& assets) : content_(content), assets_(assets) {}
 
   const CubesTypeResources& GetResources(CubesType type) override {
     auto& resources = resources_[static_cast<std::size_t>(type)];
@@ -27,18 +24,14 @@ class CubesTypeControllerImpl final : public CubesTypeController {
   }
   const SharedMesh* MeshOf(InLevelObjectType kind) override {
     const auto index = static_cast<std::size_t>(kind);
-    return index < blocks_.size() ? &blocks_[index] : nullptr;
+    return index <= static_cast<std::size_t>(InLevelObjectType::Cube) ? &CubeMeshes::Shared(assets_, 64 >> index)
+                                                                      : nullptr;
   }
-  const SharedMesh& LooseCube() override { return loose_; }
+  const SharedMesh& LooseCube() override { return CubeMeshes::SharedLoose(assets_); }
 
  private:
-  static SharedMesh Share(Renderer& renderer, const MeshData& mesh) {
-    return {renderer.CreateMesh(mesh), mesh.bounds, 1, nullptr};
-  }
   Content& content_;
   Assets& assets_;
-  std::array<SharedMesh, 7> blocks_;  // by kind: 64 x 64 cubes down to one
-  SharedMesh loose_;
   std::array<std::optional<CubesTypeResources>, CubesTypeCount> resources_;
 };
 

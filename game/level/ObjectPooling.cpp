@@ -35,14 +35,7 @@ class ObjectPoolingImpl final : public ObjectPooling, public Initializable {
 
   void Initialize() override {
     Layers::SetUp(physics_);
-    subscriptions_.On(scenes_.OnSceneEnding, [this] {
-      Reset();  // what is lent must not go with the scene ...
-      for (auto& [kind, pool] : pools_) {
-        for (const Ref<SceneObject>& object : pool.available) {
-          if (object) object->Get<MeshRenderer>()->SetMesh(nullptr);  // ... and the level's meshes go with it
-        }
-      }
-    });
+    subscriptions_.On(scenes_.OnSceneEnding, [this] { Reset(); });  // what is lent must not go with the scene
     for (const PaletteKind& palette : Palettes) AddPool(palette.kind, palette.cubes, palette.size);
     AddPool(InLevelObjectType::CollectableCube, 0, 1);
     for (const InLevelObjectType kind : CubesCuttingUtils::CollectableObjectTypes()) AddPool(kind, 0, 1);
