@@ -1,11 +1,13 @@
 #include "program/FieldHand.h"
 
+#include <cmath>
+
 #include "game/level/LevelMapGenerator.h"
 
 namespace {
 
 constexpr float LaneWidth = 4;
-constexpr int Pieces = 4;  // of a lane
+constexpr float Piece = 10;  // hard cubes slow the vehicle to a crawl, and a drive has its time
 constexpr float HalfBlock = 19.2f;
 constexpr float Margin = -1.7f;  // blades reach further than the vehicle may drive
 constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f},
@@ -25,7 +27,7 @@ FieldHand::Area FieldHand::Field() const {
 }
 
 void FieldHand::Mow() {
-  if (play_.Value("vehicle.z") < BeforeBridge.y - 2) play_.Drive(BeforeBridge);
+  if (play_.Value("vehicle.z") < BeforeBridge.y - 2) Plough(BeforeBridge);
   const auto [low, high] = Field();
   const int lanes = static_cast<int>((high.x - low.x + 2 * Margin) / LaneWidth) + 1;
   for (int i = 0; i < lanes; ++i, ++lane_) {
@@ -37,16 +39,19 @@ void FieldHand::Mow() {
     const float ends[] = {low.y - 1, high.y + 1};
     for (const float z : {ends[place % 2], ends[1 - place % 2]}) {
       if (play_.Value("trunk.load") >= play_.Value("trunk.capacity") || IsDry()) return;
-      // In pieces: hard cubes slow the vehicle to a crawl.
-      const auto here = static_cast<float>(play_.Value("vehicle.z"));
-      for (int piece = 1; piece <= Pieces; ++piece)
-        play_.Drive({x, glm::mix(here, z, static_cast<float>(piece) / Pieces)});
+      Plough({x, z});
     }
   }
 }
 
+void FieldHand::Plough(glm::vec2 goal) {
+  const glm::vec2 start(play_.Value("vehicle.x"), play_.Value("vehicle.z"));
+  const float pieces = std::ceil(glm::distance(start, goal) / Piece);
+  for (float piece = 1; piece <= pieces; ++piece) play_.Drive(glm::mix(start, goal, piece / pieces));
+}
+
 void FieldHand::Sell() {
-  if (play_.Value("vehicle.z") > 20) play_.Drive(BeforeBridge);
+  if (play_.Value("vehicle.z") > 20) Plough(BeforeBridge);
   play_.Drive(AfterBridge);
   play_.Drive(SellZone);
   play_.Until([this] { return play_.Value("trunk.load") == 0; }, 30, "the end of unloading");
@@ -63,6 +68,10 @@ void FieldHand::EarnStars(int stars) {
     Sell();
     if (IsDry()) Refuel();
   }
+}
+
+void FieldHand::RunDry() {
+  for (Mow(); !IsDry(); Mow()) Sell();
 }
 
 bool FieldHand::IsDry() const {

@@ -12,6 +12,8 @@ class FieldHand {
   void Sell();
   /// Until the level has so many stars; refuels when the tank is dry.
   void EarnStars(int stars);
+  /// Cuts until the tank is empty, and sells whenever the trunk is full.
+  void RunDry();
   /// The tank is empty: nothing can be cut.
   bool IsDry() const;
   /// Fills the tank at the station, or watches an ad for infinite fuel. From the middle of the island and back.
@@ -24,6 +26,8 @@ class FieldHand {
     glm::vec2 low, high;
   };
   Area Field() const;
+  /// Straight through whatever stands in the way, however slowly.
+  void Plough(glm::vec2 goal);
   Play& play_;
   int lane_ = 0;
 };

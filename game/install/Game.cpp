@@ -71,6 +71,7 @@ void BindSettings(Container& container, Scene& scene) {
   ::BindSettings<ShovelSettings>(container, "shovel");
   ::BindSettings<RewardCoinDynamicSetting>(container, "coins");
   BindFromScene<PathIndicatorSettings>(container, scene);
+  ::BindSettings<ItemEconomySettings>(container, "items");
   BindEconomyCalculator(container);
   BindFromScene<VFXSettings>(container, scene);
   BindFromScene<BoostersListReferenceHolder>(container, scene);
@@ -171,6 +172,7 @@ void BindSceneObjects(Container& container, Scene& scene) {
   BindFromScene<TutorialPathView>(container, scene);
   BindShovelIndication(container);
   BindPositionController(container);
+  BindStageProperties(container);
 }
 
 void BindUI(Container& container, Scene& scene) {

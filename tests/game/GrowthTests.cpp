@@ -8,6 +8,7 @@
 
 #include "game/boosters/BoostersController.h"
 #include "game/core/GameProperties.h"
+#include "game/economy/EconomyCalculator.h"
 #include "game/economy/LevelEconomy.h"
 #include "game/economy/UpgradeController.h"
 #include "game/services/AdsManager.h"
@@ -96,7 +97,7 @@ TEST_F(GrowthTest, FuelBurnsWhileCuttingAndTheStationFillsTheTank) {
   const double tank = Value("fuel.capacity");
   play->Drive({0, 18});
   EXPECT_EQ(Value("fuel.left"), tank);  // driving costs nothing
-  while (!hand.IsDry()) hand.Mow();
+  hand.RunDry();
   const double cut = Value("cubes.cut"), gathered = Value("trunk.load");
   play->Drive({0, 60});
   play->Drive({10, 30});
@@ -139,7 +140,7 @@ TEST_F(GrowthTest, AnOfferPaysOnce) {
   Begin(2);
   Get<CounterWait>().IncreaseTickets(1);
   FieldHand hand(*play);
-  while (!hand.IsDry()) hand.Mow();
+  hand.RunDry();
   play->Seconds(0.2);
   const double money = Value("MoneyAmount"), gems = Value("DiamondAmount");
   play->Tap("RefuelButton");
@@ -150,6 +151,27 @@ TEST_F(GrowthTest, AnOfferPaysOnce) {
   EXPECT_EQ(Value("DiamondAmount"), gems + 1);
   EXPECT_GT(Value("MoneyAmount"), money);
   EXPECT_EQ(Value("boosters.seconds"), 180);
+}
+
+TEST_F(GrowthTest, ItemsCostWhatTheirNextLevelIsWorth) {
+  Begin(2);
+  const ItemEconomySettings& prices = Get<ItemEconomySettings>();
+  EXPECT_EQ(prices.CalculateCoinsPriceAt(Item::BladeForm, 1), 600);
+  EXPECT_EQ(prices.CalculateCoinsPriceAt(Item::BladeForm, 3), 2250);
+  EXPECT_EQ(prices.CalculateCoinsPriceAt(Item::BladeWidth, 2), 1400);
+  EXPECT_EQ(prices.CalculateGemsPriceAt(Item::BladeForm, 1), 1);
+  EXPECT_EQ(prices.CalculateGemsPriceAt(Item::BladeForm, 3), 3);
+  EXPECT_EQ(prices.CalculateGemsPriceAt(Item::Wheels, 30), 99);
+
+  const StageProperties& stages = Get<StageProperties>();
+  const EconomyCalculator& economy = Get<EconomyCalculator>();
+  EXPECT_EQ(economy.CalculateNextPriceAt(Item::BladeWidth, Currency::Coins), 850);
+  Get<BoostersController>().AddTimeBooster(BoosterType::MaxBlade, "reward", 20);
+  EXPECT_EQ(stages.Index(Item::BladeWidth), 0);
+  EXPECT_EQ(stages.TempIndex(Item::BladeWidth), stages.MaxIndex(Item::BladeWidth));
+  Get<GameProperties>().BladeWidthIndex.Set(stages.MaxIndex(Item::BladeWidth));
+  EXPECT_FALSE(economy.CalculateNextPriceAt(Item::BladeWidth, Currency::Coins));
+  EXPECT_FALSE(economy.IsMaxUpgrade());
 }
 
 /// Coins that the level has given and that upgrades have taken are what is there.
