@@ -45,7 +45,8 @@ void FieldHand::Mow() {
 }
 
 void FieldHand::Plough(glm::vec2 goal) {
-  const glm::vec2 start(play_.Value("vehicle.x"), play_.Value("vehicle.z"));
+  glm::vec2 start(play_.Value("vehicle.x"), play_.Value("vehicle.z"));
+  if (std::abs(goal.x - start.x) < LaneWidth) start.x = goal.x;  // keeps to its lane
   const float pieces = std::ceil(glm::distance(start, goal) / Piece);
   for (float piece = 1; piece <= pieces; ++piece) play_.Drive(glm::mix(start, goal, piece / pieces));
 }

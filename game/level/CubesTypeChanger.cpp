@@ -20,9 +20,6 @@ class CubesTypeChangerImpl final : public CubesTypeChanger {
     Paint(cube, power);
     return cube;
   }
-  SceneObject& GetCollectableCube(int power, InLevelObjectType kind) override {
-    return GetCollectableCubeByPower(power, kind, nullptr, false, true);
-  }
   InLevelObjectType GetCollectableCubeInLevelObjectType(int power) override {
     return CubesCuttingUtils::ToInLevelObjectType(textures_.ConvertCubePowerToCubesType(power));
   }

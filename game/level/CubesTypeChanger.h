@@ -12,8 +12,6 @@ class CubesTypeChanger {
                                                  bool spawnRigidbody, bool spawnCollider) = 0;
   /// The look alone.
   virtual void SetPalettePower(SceneObject& palette, InLevelObjectType kind, int power) = 0;
-  /// A collectable that lies still: with a collider, without a body.
-  virtual SceneObject& GetCollectableCube(int power, InLevelObjectType kind) = 0;
   /// The kind of collectable that this material yields.
   virtual InLevelObjectType GetCollectableCubeInLevelObjectType(int power) = 0;
   /// The look, and the material's number itself.

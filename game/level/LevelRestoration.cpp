@@ -1,6 +1,8 @@
 #include "game/level/LevelRestoration.h"
 
+#include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/view/MeshRenderer.h"
 #include "game/core/Figures.h"
 #include "game/core/RoutineHosts.h"
 #include "game/core/SavedData.h"
@@ -155,8 +157,11 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
     }
     for (const LevelObjectProperties& object : record.objects[7]) {
       const int power = Checked(object).d;
-      SceneObject& cube = types_.GetCollectableCube(power, types_.GetCollectableCubeInLevelObjectType(power));
+      SceneObject& cube = types_.GetCollectableCubeByPower(power, types_.GetCollectableCubeInLevelObjectType(power),
+                                                           nullptr, false, false);
       Place(cube, InLevelObjectType::CollectableCube, Checked(object), LyingHeight);
+      cube.Get<BoxCollider>()->SetEnabled(true);  // it stays where it is when it is switched on
+      cube.Get<MeshRenderer>()->SetStands(true);
       if (++placed % ObjectsInAStep == 0) co_await NextFrame();
     }
     blades_.Object().SetActive(true);

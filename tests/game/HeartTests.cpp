@@ -44,6 +44,10 @@ TEST_F(HeartTest, ATrunkOfCubesPaysWhatThePriceSays) {
 TEST_F(HeartTest, AWholeLevelEarnsThreeStars) {
   Start();
   play->Start();
+  play->Drive({0, 60});
+  play->Pause();
+  Start();  // what lay on the field can still be gathered
+  play->Start();
   FieldHand(*play).EarnStars(3);
   EXPECT_GE(Value("SoldCubesCount"), 0.9 * 820);
   ExpectWhole();
