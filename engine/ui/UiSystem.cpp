@@ -53,6 +53,10 @@ class UiSystemImpl final : public UiSystem, private Overlay {
   void Remove(KeyHandler& handler) override { std::erase(keyHandlers_, &handler); }
 
   glm::vec2 CanvasSize() const override { return glm::vec2(view_.ScreenSize()) / Scale(); }
+  float Scale() const override {
+    const glm::vec2 screen(view_.ScreenSize());
+    return std::min(screen.x / Canvas::Width, screen.y / Canvas::Height);
+  }
   glm::vec4 SafeInsets() const override {
     const glm::vec4 safe = device_.SafeArea();
     const glm::vec2 screen(view_.ScreenSize());
@@ -122,11 +126,6 @@ class UiSystemImpl final : public UiSystem, private Overlay {
   }
 
  private:
-  float Scale() const {  // pixels for a unit
-    const glm::vec2 screen(view_.ScreenSize());
-    return std::min(screen.x / Canvas::Width, screen.y / Canvas::Height);
-  }
-
   /// One below another one is drawn and touched by itself, in its own order.
   bool IsCanvas(const SceneObject& object) const {
     return std::any_of(canvases_.begin(), canvases_.end(),

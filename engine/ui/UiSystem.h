@@ -59,6 +59,8 @@ class UiSystem : public FrameSystem {
 
   /// Size of every canvas, units.
   virtual glm::vec2 CanvasSize() const = 0;
+  /// Pixels of the screen for one of its units.
+  virtual float Scale() const = 0;
   /// How far the safe area lies inside the screen: left, bottom, right, top in units.
   virtual glm::vec4 SafeInsets() const = 0;
 

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/base/Numbers.h"
+#include "engine/ui/Graphics.h"
 
 namespace {
 
@@ -82,6 +83,11 @@ std::string BeautifyFloatMaker(float value) {
   int places = 0;
   for (double size = std::abs(static_cast<double>(value)); size < 1; size *= 10) ++places;
   return fmt::format("{}", static_cast<float>(RoundEven(static_cast<double>(value), std::max(places - 1, 1))));
+}
+
+void Interactable(Label& text, bool on) {
+  text.SetColour(on ? Colour{} : Colour{0.78f, 0.78f, 0.78f, 0.5f});
+  text.SetOutlineAlpha(on ? 1 : 0.5f);
 }
 
 }  // namespace TextExtensions

@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+class Label;
+
 /// How amounts and times are written: K, M, B, T and Q for thousands and more.
 namespace TextExtensions {
 
@@ -22,6 +24,9 @@ std::string ToTimeMS(int seconds);
 std::string ConvertSecondsToMinute(int seconds);
 /// A value of an upgrade with the places that it needs: 1.2, 0.1, 12.
 std::string BeautifyFloatMaker(float value);
+
+/// The text of a button that can or can't be pressed.
+void Interactable(Label& text, bool on);
 
 }  // namespace TextExtensions
 

@@ -101,7 +101,7 @@ class UpgradeScreenViewImpl final : public UpgradeScreenView, public Initializab
     const std::vector<SceneObject*> order = Sort();
     audio_.Fly(0.3f);
     ListLayout& list = *screen_.panelParent;
-    list.padding.y = SpaceBelow + std::max(ads_.BannerHeight(), ui_.SafeInsets().y);
+    list.padding.y = SpaceBelow + std::max(ads_.BannerHeight() / ui_.Scale(), ui_.SafeInsets().y);
     screen_.Object().SetActive(true);
     Update();
     ui_.PlaceAll();

@@ -17,9 +17,11 @@
 #include "game/services/OfferButton.h"
 #include "game/tutorials/TutorialPath.h"
 #include "game/tutorials/TutorialPathView.h"
+#include "game/ui/Buttons.h"
 #include "game/ui/GameScreen.h"
 #include "game/ui/PopupMotion.h"
 #include "game/ui/Rays.h"
+#include "game/ui/ScreenFitting.h"
 #include "game/ui/ScreenPresets.h"
 #include "game/ui/SettingsScreen.h"
 #include "game/ui/Splash.h"
@@ -69,4 +71,11 @@ void AddGameComponents(ComponentTypes& types) {
   types.Add<SceneText>();
   types.Add<SimpleLocalization>();
   types.Add<InLevelLocalizationReferenceHolder>();
+  types.Add<BannerFitter>();
+  types.Add<SafeAreaFitter>();
+  types.Add<RawImagePreserveAspect>();
+  types.Add<ByCircleSpawner>();
+  types.Add<InLevelButtonComponent>();
+  types.Add<MultiImageButton>();
+  types.Add<VersionComponent>();
 }

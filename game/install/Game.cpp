@@ -58,6 +58,7 @@
 #include "game/tutorials/TutorialCameraFocus.h"
 #include "game/tutorials/TutorialPath.h"
 #include "game/tutorials/TutorialPathView.h"
+#include "game/ui/Buttons.h"
 #include "game/ui/CounterWait.h"
 #include "game/ui/FlightManager.h"
 #include "game/ui/GameScreen.h"
@@ -173,6 +174,7 @@ void BindSceneObjects(Container& container, Scene& scene) {
   BindShovelIndication(container);
   BindPositionController(container);
   BindStageProperties(container);
+  BindButtonHelper(container);
 }
 
 void BindUI(Container& container, Scene& scene) {

@@ -1,0 +1,70 @@
+#include "engine/ui/Controls.h"
+#include "game/services/AdsManager.h"
+#include "game/ui/Buttons.h"
+#include "game/ui/ScreenFitting.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+class InterfaceTest : public PlayTest {
+ protected:
+  InterfaceTest() {
+    Start();
+    play->Start();
+  }
+  Scene& scene() { return program->GetScenes().Active(); }
+};
+
+class Ads final : public PelloramAdsManager {
+ public:
+  bool RewardedIsLoaded() const override { return isLoaded; }
+  float BannerHeight() const override { return 0; }
+  void ShowRewarded(std::string_view, std::function<void()>) override {}
+  void Load(bool value) {
+    isLoaded = value;
+    OnRewardedAdAvailabilityChangedEvent.Raise(value);
+  }
+  bool isLoaded = false;
+};
+
+TEST_F(InterfaceTest, AnAdButtonNeedsAnAdAndItsScreensConsent) {
+  Ads ads;
+  Container container("ads");
+  container.Instance(ads).As<PelloramAdsManager>();
+  BindButtonHelper(container);
+  container.Start();
+  ButtonHelper& helper = container.Get<ButtonHelper>();
+  Button& button = scene().Create("Open").Add<Button>();
+
+  helper.SubRewardBtnToAvailability(button);
+  EXPECT_FALSE(button.interactable);
+  ads.Load(true);
+  EXPECT_TRUE(button.interactable);
+  helper.SetExternalStatus(button, false);
+  EXPECT_FALSE(button.interactable);
+  ads.Load(false);
+  helper.SetExternalStatus(button, true);
+  EXPECT_FALSE(button.interactable);
+  ads.Load(true);
+  EXPECT_TRUE(button.interactable);
+  helper.UnsubRewardFromAvailability(button);
+  ads.Load(false);
+  EXPECT_TRUE(button.interactable);
+  button.Object().Destroy();
+  ads.Load(true);
+}
+
+TEST_F(InterfaceTest, RewardsStandOnACircle) {
+  SceneObject& wheel = scene().Create("Wheel");
+  wheel.Add<Rect>();
+  const glm::vec2 places[] = {{0, 2}, {2, 0}, {0, -2}, {-2, 0}};
+  for (int i = 0; i < 4; ++i) {
+    Rect& reward = scene().Create("Reward", &wheel).Add<Rect>();
+    ByCircleSpawner::SpawnObjectsByCircleWithCenterDirection(reward, i, 2, 4);
+    EXPECT_LT(glm::distance(reward.position, places[i]), 1e-5f) << i;
+    // Its head points away from the middle.
+    EXPECT_LT(glm::distance(reward.Object().LocalRotation() * glm::vec3(0, 2, 0), glm::vec3(places[i], 0)), 1e-5f) << i;
+  }
+}
+
+}  // namespace
