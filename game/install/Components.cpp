@@ -19,6 +19,7 @@
 #include "game/tutorials/TutorialPathView.h"
 #include "game/ui/Buttons.h"
 #include "game/ui/GameScreen.h"
+#include "game/ui/LoadingScreen.h"
 #include "game/ui/PopupMotion.h"
 #include "game/ui/Rays.h"
 #include "game/ui/ScreenFitting.h"
@@ -58,6 +59,7 @@ void AddGameComponents(ComponentTypes& types) {
   types.Add<ToggleComponent>();
   types.Add<OfferButton>();
   types.Add<CustomSettingsScreenReferenceHolder>();
+  types.Add<LoadingScreenReferenceHolder>();
   types.Add<UpgradeScreenReferenceHolder>();
   types.Add<UpgradeScreenInfluencePanelReferenceHolder>();
   types.Add<UpgradeScreenPanelReferenceHolder>();

@@ -54,6 +54,7 @@
 #include "game/levelflow/LevelEnd.h"
 #include "game/localization/SceneTexts.h"
 #include "game/services/AdsManager.h"
+#include "game/services/IAP.h"
 #include "game/store/InfiniteFuelOffer.h"
 #include "game/tutorials/TutorialCameraFocus.h"
 #include "game/tutorials/TutorialPath.h"
@@ -62,6 +63,7 @@
 #include "game/ui/CounterWait.h"
 #include "game/ui/FlightManager.h"
 #include "game/ui/GameScreen.h"
+#include "game/ui/LoadingScreen.h"
 #include "game/ui/ScreensOrchestrator.h"
 #include "game/ui/SettingsScreen.h"
 #include "game/ui/TimeButtons.h"
@@ -77,6 +79,7 @@ void BindSettings(Container& container, Scene& scene) {
   BindFromScene<VFXSettings>(container, scene);
   BindFromScene<BoostersListReferenceHolder>(container, scene);
   BindFromScene<BoosterContinueScreenReferenceHolder>(container, scene);
+  BindFromScene<LoadingScreenReferenceHolder>(container, scene);
   BindFromScene<IslandTrigger>(container, scene);
   BindGamePausing(container);
   BindFromScene<HintsReferenceHolder>(container, scene);
@@ -174,7 +177,6 @@ void BindSceneObjects(Container& container, Scene& scene) {
   BindShovelIndication(container);
   BindPositionController(container);
   BindStageProperties(container);
-  BindButtonHelper(container);
 }
 
 void BindUI(Container& container, Scene& scene) {
@@ -190,6 +192,7 @@ void BindUI(Container& container, Scene& scene) {
   BindScreenVFX(container);
   BindLevelProgressController(container);
   BindCounterWait(container);
+  BindButtonHelper(container);
   BindFlightManager(container);
   BindAllUpgradesHolder(container);
   BindBoosterContinueScreenController(container);
@@ -197,6 +200,7 @@ void BindUI(Container& container, Scene& scene) {
   BindBoostersInfo(container);
   BindBoostersController(container);
   BindInfiniteFuelSpecialOffer(container);
+  BindLoadingScreenController(container);
 }
 
 void BindMisc(Container& container) {
@@ -222,4 +226,5 @@ void InstallGame(Container& container, Scene& scene) {
   BindHapticService(container);
   BindRewardCoinFactory(container);
   BindPelloramAdsManager(container);
+  BindIAP(container);
 }

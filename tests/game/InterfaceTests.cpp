@@ -1,5 +1,6 @@
 #include "engine/ui/Controls.h"
 #include "game/services/AdsManager.h"
+#include "game/services/IAP.h"
 #include "game/ui/Buttons.h"
 #include "game/ui/ScreenFitting.h"
 #include "tests/game/PlayFixture.h"
@@ -52,6 +53,17 @@ TEST_F(InterfaceTest, AnAdButtonNeedsAnAdAndItsScreensConsent) {
   EXPECT_TRUE(button.interactable);
   button.Object().Destroy();
   ads.Load(true);
+}
+
+TEST_F(InterfaceTest, NothingIsTouchedWhileTheStoreIsBusy) {
+  play->Tap("Settings");
+  play->Seconds(0.5);
+  Get<IAP>().OnInteractionStarted.Raise();
+  play->Seconds(0.5);
+  EXPECT_THROW(play->Tap("SettingsScreen/Popup/Close"), PlayError);
+  Get<IAP>().OnInteractionEnded.Raise();
+  play->Seconds(0.5);
+  play->Tap("SettingsScreen/Popup/Close");
 }
 
 TEST_F(InterfaceTest, RewardsStandOnACircle) {
