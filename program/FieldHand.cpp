@@ -49,6 +49,9 @@ void FieldHand::Plough(glm::vec2 goal) {
   if (std::abs(goal.x - start.x) < LaneWidth) start.x = goal.x;  // keeps to its lane
   const float pieces = std::ceil(glm::distance(start, goal) / Piece);
   for (float piece = 1; piece <= pieces; ++piece) play_.Drive(glm::mix(start, goal, piece / pieces));
+  // An offer may have held it up just before.
+  play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 10, "the end of an offer");
+  play_.Drive(goal);
 }
 
 void FieldHand::Sell() {
