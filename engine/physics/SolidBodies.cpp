@@ -142,7 +142,7 @@ void SolidBodies::Join(Body& body) {
   btRigidBody& rigid = *entry->body;
   rigid.setWorldTransform(To(pose));
   rigid.setDamping(BulletDamping(body.linearDamping), BulletDamping(body.angularDamping));
-  rigid.setFriction(0.3f);
+  rigid.setFriction(body.turns ? 0.3f : 0);  // what keeps its heading slides along everything
   rigid.setUserIndex(body.Object().Layer());
   if (!body.turns) rigid.setAngularFactor(0);
   if (body.isKinematic) rigid.setCollisionFlags(rigid.getCollisionFlags() | btCollisionObject::CF_KINEMATIC_OBJECT);

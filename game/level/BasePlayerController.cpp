@@ -37,7 +37,7 @@ void BasePlayerController::StopMove() {
 }
 
 void BasePlayerController::FixedTick() {
-  if (InputLocked()) return;
+  if (InputLocked()) return StopMove();  // also what a bump has left
   const float speed = glm::length(car_.GetBody().Velocity());
   wheels_.Rotate(speed);
   const glm::vec2 axes = joystick_.Axes();

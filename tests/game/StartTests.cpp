@@ -70,6 +70,27 @@ TEST_F(PlayTest, TheVehicleDrivesToTheFieldButNotOffTheIsland) {
   }
 }
 
+TEST_F(PlayTest, WhoSteersStraightForTheBridgeGlidesOntoIt) {
+  Start();
+  play->Start();
+  for (const float side : {-1.f, 1.f}) {
+    play->Drive({0, 24});
+    play->Drive({side * 15, 26});
+    play->Drive({0, 0});  // along the shore
+  }
+  play->Drive({7.3f, -2.3f});
+  play->Drive({0, 24});  // past the fence
+}
+
+TEST_F(PlayTest, TheLiftHoldsTheVehicleWhateverTheStickSays) {
+  Start();
+  play->Start();
+  play->Drive({-7, -5});
+  play->Stick({0.3f, 1}, 3);
+  EXPECT_NEAR(Value("vehicle.x"), -7.3, 0.01);
+  EXPECT_NEAR(Value("vehicle.z"), -2.3, 0.01);
+}
+
 TEST_F(PlayTest, SavedPropertiesComeBackAfterAPause) {
   Start();
   play->Start();
