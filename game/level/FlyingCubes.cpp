@@ -13,6 +13,7 @@ constexpr float StartScale = 1.5f;    // a cube in the air is seen as larger and
 constexpr float ShrinksFrom = 0.75f;  // share of its flight
 constexpr float ChipSize = 0.3f;      // of a cube
 constexpr std::size_t MostChips = 400;
+constexpr float Crowd = 60;  // cubes in the air; more would hide the vehicle behind them
 
 class FlyingCubesImpl final : public FlyingCubes,
                               public Initializable,
@@ -27,6 +28,9 @@ class FlyingCubesImpl final : public FlyingCubes,
   void Dispose() override { view_.Remove(static_cast<Drawable&>(*this)); }
 
   void Fly(const Material& look, glm::vec3 position, glm::vec3 speed, glm::vec3 spin) override {
+    due_ += std::max(0.f, 1 - static_cast<float>(cubes_.size()) / Crowd);
+    if (due_ < 1) return;
+    due_ -= 1;
     Flight flight;
     flight.batch = BatchOf(look);
     flight.pose.position = position;
@@ -99,6 +103,7 @@ class FlyingCubesImpl final : public FlyingCubes,
   PhysicsWorld& physics_;
   Random& random_;
   std::vector<Flight> cubes_, chips_;
+  float due_ = 1;  // the fuller the air, the fewer cubes still fly: one for each whole 1
   std::vector<std::pair<Material, BatchId>> batches_;
 };
 

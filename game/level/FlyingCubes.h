@@ -7,7 +7,8 @@
 class FlyingCubes {
  public:
   virtual ~FlyingCubes() = default;
-  /// Speed in units a second, spin in degrees a second about the axes of the world.
+  /// Speed in units a second, spin in degrees a second about the axes of the world. When many are in the air already,
+  /// only some of the next ones fly.
   virtual void Fly(const Material& look, glm::vec3 position, glm::vec3 speed, glm::vec3 spin) = 0;
   virtual void Chips(Colour colour, glm::vec3 position, glm::vec3 speed, int count) = 0;
 };
