@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "engine/base/EnumNames.h"
@@ -39,13 +40,16 @@ void Play::Drive(glm::vec2 goal) {
   constexpr float besideSpot = 6;  // from the middle of a building's spot, when the vehicle enters it
   const Ref<Joystick> stick = program_.GetScenes().Active().FindFirst<Joystick>();
   if (!stick) throw PlayError("There is no joystick to drive with");
+  const double start = program_.GetClock().Time();
   const auto arrives = [&] {
     if (!stick) return true;  // it has travelled on
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);
     if (distance <= near) return true;
     if (distance <= besideSpot && Value("vehicle.locked") == 1) return true;  // its screen has opened
-    stick->Hold(way / distance);
+    // A fast vehicle can circle round its goal for ever: now and then it has to take a new run-up.
+    const bool turnsAway = std::fmod(program_.GetClock().Time() - start, 10) > 8.5;
+    stick->Hold(way / (turnsAway ? -distance : distance));
     return false;
   };
   try {
