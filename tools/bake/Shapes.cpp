@@ -44,7 +44,8 @@ void Shape::FindNormals(float creaseRadians) {
 
 Shape RoundedBox(glm::vec3 size, float radius) {
   radius = std::min({radius, size.x / 2.01f, size.y / 2.01f, size.z / 2.01f});
-  const int steps = radius >= 0.2f ? 5 : 3;  // one or two over each bevel, one between
+  // One or two over each bevel, one between; bevels that nobody would see are left out.
+  const int steps = radius >= 0.2f ? 5 : radius > 0.05f ? 3 : 1;
   const glm::vec3 inner = size / 2.f - radius;
   Shape shape;
   const auto corner = [&](int axis, float side, int u, int v, glm::vec3& normal) {
@@ -53,6 +54,11 @@ Shape RoundedBox(glm::vec3 size, float radius) {
     point[axis] = side * 0.5f;
     point[(axis + 1) % 3] = static_cast<float>(u) / static_cast<float>(steps) - 0.5f;
     point[(axis + 2) % 3] = static_cast<float>(v) / static_cast<float>(steps) - 0.5f;
+    if (steps == 1) {
+      normal = glm::vec3(0);
+      normal[axis] = side;
+      return point * size;
+    }
     normal = glm::normalize(point - glm::sign(point) * (0.5f / static_cast<float>(steps)));
     return glm::sign(point) * inner + normal * radius;
   };
