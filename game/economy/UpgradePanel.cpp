@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float BetweenTitleAndInfluences = 14;  // units
+constexpr float LongestTitle = 262;
 
 struct PanelTexts {
   const std::string& title;
@@ -84,14 +85,15 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     const std::string price = TextExtensions::ShortKmbMaker(line_.NextUpgradePrice());
     view_.upgradeTextCoinButton->SetText(price);
     view_.getMoneyButtonText->SetText(price);
-    ShowInfluences();
     const bool isFull = IsMaxUpgrade();
     std::string reason;
     const bool isLocked = !isFull && !line_.CheckAvailableForUpgrade(reason);
     view_.maxText->SetActive(isFull);
     view_.lockObject->SetActive(isLocked);
+    const float room = isLocked ? 455.f : 545.f;  // the lock is wider than a price
     Rect& description = *view_.descriptionText->Object().Get<Rect>();
-    description.SetSize({isLocked ? 455.f : 545.f, description.size.y});  // the lock is wider than a price
+    description.SetSize({room, description.size.y});
+    ShowInfluences(room);
     view_.lockText->SetText(reason);
     CheckActiveMoneyButton();
     stats_.Update();
@@ -113,10 +115,10 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
   void SetNotification(bool active) override { view_.notificationCircle->SetActive(active); }
 
  private:
-  void ShowInfluences() {
+  /// Behind the title, which makes room for them.
+  void ShowInfluences(float room) {
     const std::vector<UpgradeScreenInfluence> influences = line_.GetInfluences();
-    const auto title = view_.titleText->Block();
-    float x = view_.titleText->Object().Get<Rect>()->position.x + title->size.x + BetweenTitleAndInfluences;
+    float length = 0;
     for (std::size_t i = 0; i < view_.influences.size(); ++i) {
       UpgradeScreenPanelInfluenceReferenceHolder& row = *view_.influences[i];
       row.Object().SetActive(i < influences.size());
@@ -136,8 +138,15 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
       Rect& arrow = *row.influenceArrow->Object().Get<Rect>();
       arrow.SetPosition({text.position.x + row.influenceText->Block()->size.x + 16, arrow.position.y});
       Rect& whole = *row.Object().Get<Rect>();
-      whole.SetPosition({x, whole.position.y});
-      x += arrow.position.x + arrow.size.x / 2 + 14;
+      whole.SetPosition({length, whole.position.y});
+      length += arrow.position.x + arrow.size.x / 2 + BetweenTitleAndInfluences;
+    }
+    Rect& title = *view_.titleText->Object().Get<Rect>();
+    title.SetSize({std::min(LongestTitle, room - length), title.size.y});
+    const float start = title.position.x + view_.titleText->Block()->size.x + BetweenTitleAndInfluences;
+    for (const auto& row : view_.influences) {
+      Rect& whole = *row->Object().Get<Rect>();
+      whole.SetPosition({whole.position.x + start, whole.position.y});
     }
   }
 
