@@ -4,6 +4,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "game/core/Bootstrap.h"
+#include "game/core/GameProperties.h"
 #include "game/core/RoutineHosts.h"
 #include "game/level/CubesCuttingUtils.h"
 #include "game/level/RollTypes.h"
@@ -75,7 +76,7 @@ class MixedRemoteConfigPelloram final : public RemoteConfig, public Initializabl
   Routine Activate() {
     co_await Until([this] { return status_.RemoteConfigState() != RemoteConfigState::Loading; });
     const bool loaded = status_.RemoteConfigState() == RemoteConfigState::Loaded;
-    if (loaded) analytics_.LogEvent("Remote Config Activated");
+    if (loaded) analytics_.LogEvent("Remote Config Activated", {values_.All().begin(), values_.All().end()});
     OnRemoteConfigFetchedAndActivated.Raise(loaded);
   }
 
@@ -104,8 +105,35 @@ class MixedRemoteConfigPelloram final : public RemoteConfig, public Initializabl
   Analytics& analytics_;
 };
 
+/// Tells which variant of a test the player sees, and which one it was at first.
+class UserPropertiesAnalytics final : public Initializable {
+ public:
+  UserPropertiesAnalytics(Lazy<RemoteConfig> config, Analytics& analytics, Lazy<GameProperties> properties)
+      : config_(config), analytics_(analytics), properties_(properties) {}
+
+  void Initialize() override {
+    subscriptions_.On(config_->OnRemoteConfigFetchedAndActivated, [this](bool) {
+      const std::string variant = config_->TestVariantId();
+      if (!properties_->InitialAbTestIdsSet()) {
+        analytics_.SetOnceUserProperty("AB Variant ID Initial", variant);
+        properties_->InitialAbTestIdsSet.Set(true);
+      }
+      analytics_.SetUserProperty("AB Variant ID", variant);
+    });
+  }
+
+ private:
+  Lazy<RemoteConfig> config_;
+  Analytics& analytics_;
+  Lazy<GameProperties> properties_;
+  Subscriptions subscriptions_;
+};
+
 }  // namespace
 
 void BindRemoteConfig(Container& container) {
   container.Single<MixedRemoteConfigPelloram>().As<RemoteConfig>();
+}
+void BindUserPropertiesAnalytics(Container& container) {
+  container.Single<UserPropertiesAnalytics>();
 }

@@ -40,3 +40,4 @@ class RemoteConfig {
   int CubeCountBeforeBoosterSpawn() const { return 1536; }
 };
 void BindRemoteConfig(Container& container);
+void BindUserPropertiesAnalytics(Container& container);

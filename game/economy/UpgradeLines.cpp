@@ -10,6 +10,7 @@
 #include "game/level/ShovelIndication.h"
 #include "game/localization/Texts.h"
 #include "game/services/PelloramAnalytics.h"
+#include "game/ui/GameScreen.h"
 
 namespace {
 
@@ -202,10 +203,11 @@ class WheelsLine final : public EngineBoundLine, public Initializable {
 class TrunkLine final : public EngineBoundLine {
  public:
   TrunkLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts, WheelsUpgradeView& view,
-            Lazy<ShovelIndication> indication)
+            Lazy<ShovelIndication> indication, Lazy<TrunkCapacityController> gauge)
       : EngineBoundLine(UpgradeType::Trunk, properties.TrunkCapacityIndex, properties, analytics, texts),
         view_(view),
-        indication_(indication) {}
+        indication_(indication),
+        gauge_(gauge) {}
   bool CheckAvailableForUpgrade(std::string& reason) const override {
     const int level = Level();
     return level <= 19 || Engine() >= 3 * level || NeedsEngine(reason, 3 * level + 1);
@@ -215,10 +217,12 @@ class TrunkLine final : public EngineBoundLine {
  private:
   void Show(int) override {
     indication_->DisableIndication();
+    gauge_->ResetSlider();
     view_.ShrinkAndSwell();
   }
   WheelsUpgradeView& view_;
   Lazy<ShovelIndication> indication_;
+  Lazy<TrunkCapacityController> gauge_;
 };
 
 class ExhaustLine final : public EngineBoundLine {

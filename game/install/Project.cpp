@@ -54,6 +54,7 @@ void InstallAnalytics(Container& container) {
 
 void InstallMisc(Container& container) {
   BindFromScene<BootstrapComponent>(container, container.Get<Scenes>().Persistent()).As<ServicesStatus>();
+  BindUserPropertiesAnalytics(container);
   BindRemoteConfig(container);
   BindGameSceneLoad(container);
   container.Single<GameProperties>().As<FigureSource>();

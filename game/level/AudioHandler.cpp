@@ -36,29 +36,32 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   void PowerNotEnough() override { Repeat(power_, "PowerNotEnoughAudioClip", 0.1f, {0.5f, 1}, 0.1f); }
 
   // ---- what happens once in a while
-  void DropItem() override { Play("ItemDroppingSoundClip", 0.35f); }
-  void GetStar() override { Play("StarGettingSoundClip", 0.2f); }
-  void UpgradeClicking() override { Play("UpgradeClickedSoundClip", 0.1f); }
-  void Clicked() override { Play("ClickSoundClip", 0.2f); }
-  void ToggleClicked() override { Play("ToggleClickedSoundClip", 0.2f); }
-  void BuyCarParts() override { Play("VehicleOrPartsBuyingSoundClip", 0.2f); }
-  void BuyVehicle() override { Play("VehicleOrPartsBuyingSoundClip", 0.2f); }
-  void CollectItem() override { Play("CollectItemSoundClip", 0.35f); }
-  void DropRoll() override { Play("DropRollSoundClip", 0.1f); }
-  void PopRoll() override { Play("PopRollSoundClip", 0.15f); }
-  void GiftBoxPrepare() override { Play("GiftPrepareOpeningSoundClip", 0.3f); }
-  void GiftBoxOpen() override { Play("GiftOpeningSoundClip", 0.4f); }
-  void Fly(float volume) override { Play("Fly", volume); }
-  void DailyMissionRewardPopupShown() override { Play("DailyMissionRewardPopupSoundClip", 0.3f); }
-  void DropPumpkin() override { Play("DropPumpkinSoundClip", 0.15f); }
-  void CollectPumpkin() override { Play("CollectPumpkinSoundClip", 0.2f); }
-  void Ringing() override { Play("Ringing", 1); }
-  void UpgradeCarClicked() override { Play("UpgradeClickedSoundClip", 0.3f); }
-  void LevelCompletedScreenShown() override { Play("LevelCompletedAudioClip", 0.3f); }
-  void LevelCompletedScreenGetMoreCrystal() override { Play("RefuelingAudioClip", 0.3f); }
-  void PlayBlind() override { Play("Fly", 0.6f); }
-  void Refueling() override { Play("RefuelingAudioClip", 0.5f); }
-  void FuelNotEnough() override { Play("FuelNotEnoughAudioClip", 0.5f); }
+  void DropItem() override { PlayOneShot("ItemDroppingSoundClip", 0.35f); }
+  void GetStar() override { PlayOneShot("StarGettingSoundClip", 0.2f); }
+  void UpgradeClicking() override { PlayOneShot("UpgradeClickedSoundClip", 0.1f); }
+  void Clicked() override { PlayOneShot("ClickSoundClip", 0.2f); }
+  void ToggleClicked() override { PlayOneShot("ToggleClickedSoundClip", 0.2f); }
+  void BuyCarParts() override { PlayOneShot("VehicleOrPartsBuyingSoundClip", 0.2f); }
+  void BuyVehicle() override { PlayOneShot("VehicleOrPartsBuyingSoundClip", 0.2f); }
+  void CollectItem() override { PlayOneShot("CollectItemSoundClip", 0.35f); }
+  void DropRoll() override { PlayOneShot("DropRollSoundClip", 0.1f); }
+  void PopRoll() override { PlayOneShot("PopRollSoundClip", 0.15f); }
+  void GiftBoxPrepare() override { PlayOneShot("GiftPrepareOpeningSoundClip", 0.3f); }
+  void GiftBoxOpen() override { PlayOneShot("GiftOpeningSoundClip", 0.4f); }
+  void Fly(float volume) override { PlayOneShot("Fly", volume); }
+  void DailyMissionRewardPopupShown() override { PlayOneShot("DailyMissionRewardPopupSoundClip", 0.3f); }
+  void DropPumpkin() override { PlayOneShot("DropPumpkinSoundClip", 0.15f); }
+  void CollectPumpkin() override { PlayOneShot("CollectPumpkinSoundClip", 0.2f); }
+  void Ringing() override { PlayOneShot("Ringing", 1); }
+  void UpgradeCarClicked() override { PlayOneShot("UpgradeClickedSoundClip", 0.3f); }
+  void LevelCompletedScreenShown() override { PlayOneShot("LevelCompletedAudioClip", 0.3f); }
+  void LevelCompletedScreenGetMoreCrystal() override { PlayOneShot("RefuelingAudioClip", 0.3f); }
+  void PlayBlind() override { PlayOneShot("Fly", 0.6f); }
+  void Refueling() override { PlayOneShot("RefuelingAudioClip", 0.5f); }
+  void FuelNotEnough() override { PlayOneShot("FuelNotEnoughAudioClip", 0.5f); }
+  void PlayOneShot(std::string_view clip, float volume) override {
+    if (properties_.IsSoundEnabled()) speaker_.Play(bank_.Find(clip).sound, volume, 1);
+  }
 
   // ---- the cutting of rolls goes on as long as they are cut
   void PlaySliceSound() override {
@@ -74,9 +77,6 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
     std::uint64_t playing = 0;
   };
 
-  void Play(std::string_view clip, float volume) {
-    if (properties_.IsSoundEnabled()) speaker_.Play(bank_.Find(clip).sound, volume, 1);
-  }
   void Repeat(Source& source, std::string_view clip, float volume, std::pair<float, float> pitch, float after) {
     if (clock_.Time() < source.silentUntil || !properties_.IsSoundEnabled()) return;
     source.silentUntil = clock_.Time() + static_cast<double>(after);

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "engine/compose/Container.h"
 
 /// The sounds of the interface.
@@ -44,5 +46,7 @@ class AudioHandler : public UIAudioHandler {
   virtual void UpgradeCarClicked() = 0;
   virtual void PlayBlind() = 0;
   virtual void Cracking() = 0;
+  /// Any clip of the sound bank.
+  virtual void PlayOneShot(std::string_view clip, float volume) = 0;
 };
 void BindAudioHandler(Container& container);

@@ -14,7 +14,7 @@ void SpotCollider::OnTriggerEnter(Collider& other) {
   OnCharacterEnter.Raise();
 }
 void SpotCollider::OnUpdate() {
-  constexpr float gone = 6;  // units from the middle
+  constexpr float gone = 4.2f;  // units from the middle: it no longer touches the spot, whichever way it faces
   if (!visitor_ || glm::distance(visitor_->Position(), Object().Position()) < gone) return;
   visitor_ = {};
   OnCharacterExit.Raise();

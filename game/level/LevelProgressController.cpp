@@ -5,8 +5,8 @@
 #include "game/economy/FuelTank.h"
 #include "game/level/AudioHandler.h"
 #include "game/level/LevelProgress.h"
+#include "game/services/PelloramAnalytics.h"
 #include "game/ui/GameScreen.h"
-#include "platform/Analytics.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
  public:
   LevelProgressControllerImpl(CollectableCubeProgress& cubes, LevelStateHandler& state,
                               CustomGameScreenReferenceHolder& screen, FuelTankCapacityController& fuel,
-                              AudioHandler& audio, Analytics& analytics, Tweens& tweens)
+                              AudioHandler& audio, PelloramAnalytics& analytics, Tweens& tweens)
       : cubes_(cubes),
         state_(state),
         screen_(screen),
@@ -61,9 +61,9 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
     int& stars = ProgressData().s;
     while (stars < 3 && all > 0 && sold >= PercentFilling[stars] * all) {
       Light(FilledStar(stars++));
-      if (stars == 1) analytics_.LogEvent("One Star Achieved");
+      if (stars == 1) analytics_.LogEvent("Star Achieved 1");
       if (stars == 3) {
-        analytics_.LogEvent("Three Star Achieved");
+        analytics_.LogEvent("Star Achieved 3");
         OnLevelFinished.Raise();
         OnLevelFirstFinished.Raise();
       }
@@ -83,7 +83,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
   CustomGameScreenReferenceHolder& screen_;
   FuelTankCapacityController& fuel_;
   AudioHandler& audio_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   Tweens& tweens_;
   Subscriptions subscriptions_;
 };

@@ -21,10 +21,7 @@ class ShovelIndicationImpl final : public ShovelIndication, public Initializable
 
   void Initialize() override {
     subscriptions_.On(trunk_->OnFullLoaded, [this] { EnableIndication(); });
-    subscriptions_.On(trunk_->OnUnload, [this] {
-      box_.SetActive(false);
-      path_->RemovePathTo(DestinationPriority::Sell);
-    });
+    subscriptions_.On(trunk_->OnUnload, [this] { box_.SetActive(false); });
     box_.SetActive(false);
   }
   void EnableIndication() override {
@@ -37,7 +34,10 @@ class ShovelIndicationImpl final : public ShovelIndication, public Initializable
     box_.SetActive(true);
     path_->PathToSell();
   }
-  void DisableIndication() override { box_.SetActive(false); }
+  void DisableIndication() override {
+    path_->RemovePathTo(DestinationPriority::Sell);
+    box_.SetActive(false);
+  }
 
  private:
   SceneObject& box_;  // 1 wide, its middle at its place

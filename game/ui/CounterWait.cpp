@@ -15,7 +15,13 @@ constexpr int FramesCount = 120;  // that a number runs
 /// The number of one currency.
 class Counter {
  public:
-  Counter(GameProperties::Float& amount, Label& text) : amount_(amount), text_(text), shown_(amount()) { Show(shown_); }
+  Counter(GameProperties::Float& amount, Label& text) : amount_(amount), text_(text) {}
+
+  /// Stands on what the player has.
+  void Begin() {
+    shown_ = amount_();
+    Show(shown_);
+  }
 
   /// True when the number has begun to run.
   bool Change(float value) {
@@ -59,19 +65,23 @@ class Counter {
 
   GameProperties::Float& amount_;
   Label& text_;
-  float shown_;
+  float shown_ = 0;
   float old_ = 0;
   float step_ = 0;
   int frames_ = -1;  // below 0 it stands
 };
 
-class CounterWaitImpl final : public CounterWait, public LateTickable {
+class CounterWaitImpl final : public CounterWait, public Initializable, public LateTickable {
  public:
   CounterWaitImpl(CustomGameScreenReferenceHolder& screen, GameProperties& properties)
       : properties_(properties),
         coins_(properties.MoneyAmount, *screen.moneyAmount),
         gems_(properties.DiamondAmount, *screen.diamondsAmount),
         tickets_(properties.TicketsAmount, *screen.ticketsAmount) {}
+
+  void Initialize() override {
+    for (Counter* counter : {&coins_, &gems_, &tickets_}) counter->Begin();
+  }
 
   void IncreaseMoney(float value) override {
     coins_.Change(value);

@@ -7,14 +7,15 @@
 #include "game/level/CameraFollow.h"
 #include "game/level/CollectableHandler.h"
 #include "game/localization/Texts.h"
-#include "platform/Analytics.h"
+#include "game/services/PelloramAnalytics.h"
 
 namespace {
 
 class GameScreenEventsControllerImpl final : public GameScreenEventsController, public Initializable {
  public:
   GameScreenEventsControllerImpl(CustomGameScreenReferenceHolder& screen, GameProperties& properties,
-                                 ILocalizedGame& texts, AudioHandler& audio, Analytics& analytics, CameraFollow& camera)
+                                 ILocalizedGame& texts, AudioHandler& audio, PelloramAnalytics& analytics,
+                                 CameraFollow& camera)
       : screen_(screen),
         properties_(properties),
         texts_(texts),
@@ -23,9 +24,9 @@ class GameScreenEventsControllerImpl final : public GameScreenEventsController, 
         camera_(camera) {}
 
   void Initialize() override {
-    OnPlus(*screen_.getMoreCrystalButton, "Gems Plus Button Clicked", OnGetMoreCrystalButtonClicked);
-    OnPlus(*screen_.getMoreTicketButton, "Ticket Plus Button Clicked", OnGetMoreTicketButtonClicked);
-    OnPlus(*screen_.getMoreCoinsButton, "Coins Plus Button Clicked", OnGetMoreCoinsButtonClicked);
+    OnPlus(*screen_.getMoreCrystalButton, "Gems Plus Sign Clicked", OnGetMoreCrystalButtonClicked);
+    OnPlus(*screen_.getMoreTicketButton, "Tickets Plus Sign Clicked", OnGetMoreTicketButtonClicked);
+    OnPlus(*screen_.getMoreCoinsButton, "Coins Plus Sign Clicked", OnGetMoreCoinsButtonClicked);
     SceneObject& zoom = screen_.zoomButton->Object();
     zoom.SetActive(!camera_.PlayerIsBase());
     subscriptions_.On(camera_.OnPlayerIsBase, [&zoom] { zoom.SetActive(false); });
@@ -56,7 +57,7 @@ class GameScreenEventsControllerImpl final : public GameScreenEventsController, 
   GameProperties& properties_;
   ILocalizedGame& texts_;
   AudioHandler& audio_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   CameraFollow& camera_;
   Subscriptions subscriptions_;
 };

@@ -3,6 +3,7 @@
 #include "game/core/GameProperties.h"
 #include "game/economy/LevelEconomy.h"
 #include "game/economy/UpgradeController.h"
+#include "game/level/LevelProgress.h"
 #include "game/level/LevelStateHandler.h"
 #include "game/level/ObjectPooling.h"
 #include "program/FieldHand.h"
@@ -19,6 +20,10 @@ class HeartTest : public PlayTest {
     EXPECT_EQ(Value("collectables.made"), std::floor(cut / 5));
     EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
     EXPECT_EQ(Value("collectables.trunk"), Value("trunk.load"));
+    for (const SceneObject* cube : Get<CollectableCubeProgress>().CollectableCubes()) {
+      const glm::vec3 place = cube->Position();
+      EXPECT_TRUE(std::abs(place.x) < 21 && place.z > 22 && place.z < 67) << place.x << " " << place.z;
+    }
     const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
     const double reward =
         Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
