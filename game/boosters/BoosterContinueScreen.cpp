@@ -51,7 +51,7 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
     waiting_.StopRoutine(bar_);
     bar_ = waiting_.StartRoutine(FillBar());
     OnStateChanged.Raise();
-    references_.Object().SetActive(true);
+    PopupMotion::Show(references_.Object());
   }
 
  private:

@@ -120,6 +120,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     list_.AddTimeBooster(booster);
   }
   void Started(Booster& booster, std::string_view payment, std::string_view event) {
+    saved_.Save();
     Report(booster, payment, event);
     StartedBoosterEvent.Raise(booster);
   }
@@ -157,6 +158,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
   }
   void Continue(Booster& booster, std::string_view payment) {
     booster.AddSecondsAfterContinue();
+    saved_.Save();
     isOffering_ = false;
     TryResume();
     ExtendedTimeBoosterEvent.Raise(booster);

@@ -30,12 +30,17 @@ class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable
 
   const std::vector<BoosterTimeData>& BoosterTimeInfos() const override { return records_; }
   void Begin(BoosterType type, float seconds) override {
-    if (Find(type)) return;
-    records_.push_back({type, seconds});
-    Save();  // together with what was paid for it
+    if (!Find(type)) records_.push_back({type, seconds});
   }
   void ChangeSeconds(BoosterType type, float seconds) override {
     if (BoosterTimeData* record = Find(type)) record->Seconds = seconds;
+  }
+  void Save() override {
+    nlohmann::ordered_json list = nlohmann::ordered_json::array();
+    for (const BoosterTimeData& record : records_) {
+      list.push_back({{"BoosterType", static_cast<int>(record.BoosterType)}, {"Seconds", record.Seconds}});
+    }
+    properties_.BoostersTimeData.Set(nlohmann::ordered_json{{"boosterTimeDatas", list}}.dump());
   }
   void Remove(BoosterType type) override {
     std::erase_if(records_, [type](const BoosterTimeData& record) { return record.BoosterType == type; });
@@ -66,14 +71,6 @@ class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable
         records_.push_back({type, seconds});
       }
     }
-  }
-
-  void Save() {
-    nlohmann::ordered_json list = nlohmann::ordered_json::array();
-    for (const BoosterTimeData& record : records_) {
-      list.push_back({{"BoosterType", static_cast<int>(record.BoosterType)}, {"Seconds", record.Seconds}});
-    }
-    properties_.BoostersTimeData.Set(nlohmann::ordered_json{{"boosterTimeDatas", list}}.dump());
   }
 
   GameProperties& properties_;

@@ -131,7 +131,7 @@ class InfinityFuelPopupControllerImpl final : public InfinityFuelPopupController
   void Show() override {
     if (IsShown()) return;
     state_ = State::Open;
-    popup_.Object().SetActive(true);
+    PopupMotion::Show(popup_.Object());
     counters_.SetParentCoinCounter(*popup_.countersParent);
     counters_.SetParentDiamondCounter(*popup_.countersParent);
     counters_.SetParentTicketCounter(*popup_.countersParent);

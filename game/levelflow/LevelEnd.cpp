@@ -55,7 +55,7 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
  private:
   Routine ShowTitle() {
     audio_.LevelCompletedScreenShown();
-    title_.Object().SetActive(true);
+    PopupMotion::Show(title_.Object());
     co_await Seconds(TitleSeconds);
     PopupMotion::Hide(title_.Object());
   }

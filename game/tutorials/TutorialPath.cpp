@@ -49,9 +49,9 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
   }
   void PathToDestination(const TutorialPathPoint& point) override {
     destinations_.insert(point);
-    if (path_) return;
+    if (std::exchange(isShown_, true)) return;
     view_.ShowPath();
-    path_ = waiting_.StartRoutine(ShowPath());
+    waiting_.StartRoutine(ShowPath());
   }
   void RemoveDestinationPathPoint(const TutorialPathPoint& point) override { destinations_.erase(point); }
 
@@ -71,7 +71,7 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
       view_.UpdatePath(std::move(points));
       co_await NextFrame();
     }
-    path_ = {};
+    isShown_ = false;
     view_.HidePath();
   }
 
@@ -113,7 +113,7 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
   std::map<DestinationPriority, glm::vec3> positions_;
   glm::vec3 bridge_, bridgeEnd_;
   std::set<TutorialPathPoint> destinations_;  // the most urgent first
-  RoutineId path_;
+  bool isShown_ = false;
   Subscriptions subscriptions_;
 };
 

@@ -7,12 +7,17 @@ constexpr float ShowSeconds = 0.25f;
 constexpr float SmallestScale = 0.8f;
 }  // namespace
 
+void PopupMotion::Show(SceneObject& popup) {
+  auto* motion = popup.Get<PopupMotion>();
+  if (motion && motion->isLeaving_) popup.SetActive(false);
+  popup.SetActive(true);
+}
 void PopupMotion::Hide(SceneObject& popup) {
   auto* motion = popup.Get<PopupMotion>();
   motion && motion->IsActive() ? motion->Leave() : popup.SetActive(false);
 }
 
-void PopupMotion::Show(float share) {
+void PopupMotion::Draw(float share) {
   shown_ = share;
   Object().Get<CanvasGroup>()->alpha = std::clamp(share, 0.f, 1.f);
   panel->SetLocalScale(glm::vec3(glm::mix(SmallestScale, 1.f, share)));
@@ -20,16 +25,18 @@ void PopupMotion::Show(float share) {
 
 void PopupMotion::OnEnable() {
   tweens_.Stop(motion_);
+  isLeaving_ = false;
   Object().Get<CanvasGroup>()->interactable = true;
-  Show(0);
+  Draw(0);
   motion_ = tweens_.Start(
-      Tween(ShowSeconds, [this](float share) { Show(share); }).Ease(Easing::OutBack).Unscaled().Of(Object()));
+      Tween(ShowSeconds, [this](float share) { Draw(share); }).Ease(Easing::OutBack).Unscaled().Of(Object()));
 }
 
 void PopupMotion::Leave() {
   tweens_.Stop(motion_);
+  isLeaving_ = true;
   Object().Get<CanvasGroup>()->interactable = false;
-  motion_ = tweens_.Start(Tween(HideSeconds, [this, from = shown_](float share) { Show(from * (1 - share)); })
+  motion_ = tweens_.Start(Tween(HideSeconds, [this, from = shown_](float share) { Draw(from * (1 - share)); })
                               .Ease(Easing::InQuad)
                               .Unscaled()
                               .OnComplete([this] { Object().SetActive(false); })

@@ -81,8 +81,11 @@ void ScreenPresetsChanger::SetActivePreset(SceneObject& activePreset, bool isSho
 void ScreenPresetsChanger::ShowActivePreset() {
   if (!active_) RuntimeUtils::LogAndCrash("No active preset set");
   for (ScreenStateReader* reader : known_) {
-    reader->Object().SetActive(reader == active_);
-    if (reader != active_) continue;
+    if (reader != active_) {
+      reader->Object().SetActive(false);
+      continue;
+    }
+    PopupMotion::Show(reader->Object());
     reader->isLoadAds = !ads_ || ads_->RewardIsLoaded("ad_rewarded_get_x5");
     reader->Show();
   }

@@ -116,6 +116,8 @@ TEST_F(GrowthTest, ABoosterRunsOutOnTheLevelOnlyAndSurvivesARestart) {
   EXPECT_EQ(Value("fuel.infinite"), 1);
   play->Seconds(5);
   EXPECT_EQ(Value("boosters.seconds"), 20);  // on the island
+  Begin();                                   // as after a crash
+  EXPECT_EQ(Value("boosters.seconds"), 20);
   play->Drive(Field);
   play->Seconds(5);
   const double left = Value("boosters.seconds");

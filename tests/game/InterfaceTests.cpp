@@ -1,6 +1,8 @@
 #include "engine/ui/Controls.h"
 #include "game/services/AdsManager.h"
 #include "game/services/IAP.h"
+#include "game/tutorials/TutorialPath.h"
+#include "game/tutorials/TutorialPathView.h"
 #include "game/ui/Buttons.h"
 #include "game/ui/ScreenFitting.h"
 #include "tests/game/PlayFixture.h"
@@ -64,6 +66,26 @@ TEST_F(InterfaceTest, NothingIsTouchedWhileTheStoreIsBusy) {
   Get<IAP>().OnInteractionEnded.Raise();
   play->Seconds(0.5);
   play->Tap("SettingsScreen/Popup/Close");
+}
+
+TEST_F(InterfaceTest, AScreenThatIsCalledBackWhileItLeavesCanBeClosedAgain) {
+  play->Tap("Settings");
+  play->Seconds(0.5);
+  play->Tap("SettingsScreen/Popup/Close");
+  play->Hold("Settings", 0.03);
+  play->Seconds(0.5);
+  EXPECT_EQ(Value("vehicle.locked"), 1);
+  play->Tap("SettingsScreen/Popup/Close");
+  play->Seconds(0.5);
+  EXPECT_EQ(Value("vehicle.locked"), 0);
+}
+
+TEST_F(InterfaceTest, TheGuideLineComesBackAfterAGoalThatNobodyNeeds) {
+  auto& path = Get<TutorialPathController>();
+  path.PathTo(DestinationPriority::Sell);  // the trunk is empty
+  EXPECT_FALSE(Get<TutorialPathView>().IsShown());
+  path.PathTo(DestinationPriority::Upgrade);
+  EXPECT_TRUE(Get<TutorialPathView>().IsShown());
 }
 
 TEST_F(InterfaceTest, RewardsStandOnACircle) {
