@@ -1,0 +1,49 @@
+#include "engine/base/Random.h"
+#include "engine/ui/Controls.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+class MonkeyTest : public PlayTest {
+ protected:
+  /// What a finger could press now.
+  std::vector<Button*> Buttons() {
+    std::vector<Button*> reachable;
+    for (Button* button : program->GetScenes().Active().FindAll<Button>()) {
+      if (button->IsActive() && button->interactable && program->Ui().FindTouch(button->Object()).reaches)
+        reachable.push_back(button);
+    }
+    return reachable;
+  }
+  void Press(Random& random) {
+    const std::vector<Button*> buttons = Buttons();
+    if (buttons.empty()) return;
+    const auto which = static_cast<std::size_t>(random.Range(0, static_cast<int>(buttons.size())));
+    const glm::vec2 place = program->Ui().FindTouch(buttons[which]->Object()).position;
+    program->Input().Push({InputEvent::Kind::PointerDown, place, 0});
+    play->Seconds(random.Range(0.02f, 0.3f));
+    program->Input().Push({InputEvent::Kind::PointerUp, place, 0});
+    play->Seconds(random.Range(0.f, 0.4f));
+  }
+};
+
+TEST_F(MonkeyTest, WhateverIsPressedTheVehicleGetsFreeAgain) {
+  Random random(7);
+  Start({true, false, 2});
+  play->Start();
+  constexpr glm::vec2 places[] = {{-7.3f, -2.3f}, {2.4f, -2.3f}, {7.3f, -2.3f}, {6.5f, -11.6f},
+                                  {0, 27},        {5, 45},       {0, 0}};
+  for (int round = 0; round < 60; ++round) {
+    const glm::vec2 goal = places[random.Range(0, static_cast<int>(std::size(places)))];
+    const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
+    play->Stick(way / std::max(1.f, glm::length(way)), random.Range(0.5f, 4.f));
+    for (int i = 0; i < 6; ++i) Press(random);
+    for (int i = 0; i < 60 && Value("vehicle.locked") == 1; ++i) {
+      play->Seconds(0.5);
+      Press(random);
+    }
+    ASSERT_EQ(Value("vehicle.locked"), 0) << "round " << round;
+  }
+}
+
+}  // namespace
