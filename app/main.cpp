@@ -51,11 +51,16 @@ void PlayInWindow(const Options& options, const std::filesystem::path& data) {
   Program program(machine, ProgramSettings(options, data));
   using Clock = std::chrono::steady_clock;
   constexpr auto frame = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1 / 60.));
-  const auto paused = [&](bool pause) { program.Pause(pause); };
+  bool isAway = false;  // in the background, where time stands still
+  const auto paused = [&](bool pause) {
+    isAway = pause;
+    program.Pause(pause);
+  };
   auto due = Clock::now();
   while (!program.IsQuitting()) {
     if (!machine.GetWindow().TakeEvents(program.Input(), paused)) break;
     const auto now = Clock::now();
+    if (isAway) due = now + frame * 3;
     if (now < due) {
       std::this_thread::sleep_until(due);
       continue;

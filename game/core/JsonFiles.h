@@ -23,8 +23,12 @@ class DataToJsonSaverLoader {
   /// Loading replaces it, saving writes it.
   T Data{};
 
-  /// The old file stays whole when this fails.
+  /// The old file stays whole when this fails. During a save by a worker it comes after that one.
   void Save() {
+    if (persisting_) {
+      again_ = true;
+      return;
+    }
     try {
       Files::Write(file_, nlohmann::json(Data).dump());
     } catch (const std::exception& error) {
@@ -69,8 +73,8 @@ class DataToJsonSaverLoader {
 
   /// The same, read and parsed on a worker; `loaded` tells how it went.
   Routine TryLoadDataAsync(bool* loaded) {
-    const auto read = [file = &file_]() -> std::optional<T> {
-      const auto text = Files::Read(*file);
+    const std::function<std::optional<T>()> read = [file = file_]() -> std::optional<T> {
+      const auto text = Files::Read(file);
       if (!text || text->find_first_not_of(" \t\r\n") == std::string::npos) return std::nullopt;
       return nlohmann::json::parse(*text).template get<T>();
     };

@@ -106,6 +106,7 @@ class Saves {
       std::from_chars(current->data(), current->data() + current->size(), number);
       valid_ = number;
     }
+    if (!numbers_.contains(valid_)) valid_ = Last();  // nobody says which one counts
   }
 
   fs::path Path(int number) const { return folder_ / std::to_string(number); }
@@ -258,7 +259,6 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     const fs::path folder = saves.Path(number);
     fs::remove_all(folder);
     fs::create_directories(folder / LevelFolder);
-    Files::Write(folder / StoreFile, ToText(values));
     if (level) {
       for (const auto& [name, makeText] : *level) Files::Write(folder / LevelFolder / name, makeText());
     } else if (const fs::path before = saves.Path(saves.Valid()) / LevelFolder; keepsLevel && fs::exists(before)) {
@@ -267,6 +267,7 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
           Files::Write(folder / LevelFolder / file.path().filename(), *content);
       }
     }
+    Files::Write(folder / StoreFile, ToText(values));  // last: a folder with a store is whole
     saves.MakeValid(number);
   }
 

@@ -5,6 +5,7 @@
 #include "engine/view/Camera.h"
 #include "game/core/RemoteConfig.h"
 #include "game/economy/Car.h"
+#include "game/level/HapticService.h"
 #include "platform/Analytics.h"
 
 namespace {
@@ -45,14 +46,15 @@ CameraViewType After(CameraViewType type) {
 class CameraFollowImpl final : public CameraFollow, public Initializable, public LateTickable {
  public:
   CameraFollowImpl(Clock& clock, Camera& camera, Car& car, GameProperties& properties, RemoteConfig& config,
-                   Analytics& analytics, ViewSystem& view)
+                   Analytics& analytics, ViewSystem& view, Lazy<HapticService> haptics)
       : clock_(clock),
         camera_(camera),
         car_(car),
         properties_(properties),
         config_(config),
         analytics_(analytics),
-        view_(view) {}
+        view_(view),
+        haptics_(haptics) {}
 
   void Initialize() override {
     camera_.farPlane = 700;
@@ -76,6 +78,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
   void CycleCameraForward() override {
     const ::CameraViewType before = type_;
     type_ = After(before);
+    if (type_ == ::CameraViewType::Classic) haptics_->DefaultedToClassicCameraMode();
     properties_.CameraView.Set(type_);
     analytics_.SetUserProperty("Camera Type", EnumName(type_));
     analytics_.LogEvent("Camera Type Changed",
@@ -147,6 +150,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
   RemoteConfig& config_;
   Analytics& analytics_;
   ViewSystem& view_;
+  Lazy<HapticService> haptics_;
   ::CameraViewType type_ = ::CameraViewType::Classic;
   bool isUpgrading_ = false;
   bool mapTransition_ = false;

@@ -2,6 +2,7 @@
 
 #include "game/core/Settings.h"
 #include "game/level/BasePlayerController.h"
+#include "game/level/HapticService.h"
 #include "game/level/IslandTriggers.h"
 #include "game/ui/ScreensOrchestrator.h"
 
@@ -11,17 +12,22 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
  public:
   PlayerControllerImpl(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
                        PlayerSpeedController& speed, ShovelSettings& settings, ScreensProxy& screens,
-                       WheelsUpgradeView& wheels, UpgradeCollider& upgradeSpot)
+                       WheelsUpgradeView& wheels, UpgradeCollider& upgradeSpot, HapticService& haptics)
       : BasePlayerController(clock, car, joystick, animation, wheels),
         speed_(speed),
         settings_(settings),
         screens_(screens),
-        upgradeSpot_(upgradeSpot) {}
+        upgradeSpot_(upgradeSpot),
+        haptics_(haptics) {}
 
   void Initialize() override {
     subscriptions_.On(screens_.OnScreenShowEvent, [this] { LockInput(); });
     subscriptions_.On(screens_.OnAllScreenHidden, [this] { UnlockInput(); });
     subscriptions_.On(upgradeSpot_.OnCharacterEnter, [this] { LockInput(); });
+  }
+  void LockInput() override {
+    BasePlayerController::LockInput();
+    haptics_.StopContinuous();
   }
 
  private:
@@ -34,6 +40,7 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
   ShovelSettings& settings_;
   ScreensProxy& screens_;
   UpgradeCollider& upgradeSpot_;
+  HapticService& haptics_;
   Subscriptions subscriptions_;
 };
 

@@ -7,9 +7,12 @@ constexpr float ShowSeconds = 0.25f;
 constexpr float SmallestScale = 0.8f;
 }  // namespace
 
+bool PopupMotion::IsShown(const SceneObject& popup) {
+  const auto* motion = popup.Get<PopupMotion>();
+  return popup.IsActive() && !(motion && motion->isLeaving_);
+}
 void PopupMotion::Show(SceneObject& popup) {
-  auto* motion = popup.Get<PopupMotion>();
-  if (motion && motion->isLeaving_) popup.SetActive(false);
+  if (!IsShown(popup)) popup.SetActive(false);
   popup.SetActive(true);
 }
 void PopupMotion::Hide(SceneObject& popup) {

@@ -13,6 +13,8 @@ class PopupMotion final : public Component {
 
   /// Switches a popup on, also one that is just going away.
   static void Show(SceneObject& popup);
+  /// False while it is going away.
+  static bool IsShown(const SceneObject& popup);
   static constexpr float HideSeconds = 0.15f;
   /// Lets the popup go and switches it off; at once when it has no motion. Its buttons are dead meanwhile.
   static void Hide(SceneObject& popup);

@@ -85,6 +85,7 @@ void ScreenPresetsChanger::ShowActivePreset() {
       reader->Object().SetActive(false);
       continue;
     }
+    if (!PopupMotion::IsShown(reader->Object())) reader->Hide();  // its elements come in anew
     PopupMotion::Show(reader->Object());
     reader->isLoadAds = !ads_ || ads_->RewardIsLoaded("ad_rewarded_get_x5");
     reader->Show();

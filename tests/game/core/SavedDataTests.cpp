@@ -96,6 +96,8 @@ TEST_F(SavedDataTest, DamageIsKeptAsideAndPlayGoesOnFromTheLastGoodSave) {
       run.data().SaveAndWait();
     }
   }
+  folder.Write("saves/current", "");
+  EXPECT_EQ(Run(folder.Path()).store().GetInt("Value"), 2);
   SetLogLevel(LogLevel::Error);
   folder.Write("saves/2/store.json", "{\"int\": {\"Val");
   EXPECT_EQ(Run(folder.Path()).store().GetInt("Value"), 1);
