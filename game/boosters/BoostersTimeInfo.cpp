@@ -62,6 +62,11 @@ class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable
   /// Records that cannot be, and second ones of a type, are left out.
   void Read(const nlohmann::json& json) {
     for (const nlohmann::json& entry : json.at("boosterTimeDatas")) {
+      if (!entry.is_object() || !entry.value("BoosterType", nlohmann::json()).is_number_integer() ||
+          !entry.value("Seconds", nlohmann::json()).is_number()) {
+        LogWarning("A saved booster is left out: {}", entry.dump());
+        continue;
+      }
       const auto type = static_cast<BoosterType>(entry.value("BoosterType", -1));
       const float seconds = entry.value("Seconds", 0.f);
       const bool isCarPart = type == BoosterType::ArchPart || type == BoosterType::PipePart;

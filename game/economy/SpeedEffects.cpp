@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr int BlinkSteps = 10;  // physics steps to full red, and as many back
+constexpr int BlinkSteps = 10;        // physics steps to full red, and as many back
+constexpr double SmokeSeconds = 0.5;  // after the last cut that was too hard
 constexpr float ShakeSeconds = 0.2f;
 
 class ScreenVFXImpl final : public ScreenVFX, public LateTickable {
@@ -54,14 +55,15 @@ class ScreenVFXImpl final : public ScreenVFX, public LateTickable {
   glm::vec3 offset_{0};
 };
 
-class SpeedVFXImpl final : public SpeedVFX {
+class SpeedVFXImpl final : public SpeedVFX, public Tickable {
  public:
-  SpeedVFXImpl(VFXSettings& settings, ScreenVFX& screen, Car& car, Tweens& tweens, Random& random)
-      : settings_(settings), screen_(screen), car_(car), tweens_(tweens), random_(random) {}
+  SpeedVFXImpl(Clock& clock, VFXSettings& settings, ScreenVFX& screen, Car& car, Tweens& tweens, Random& random)
+      : clock_(clock), settings_(settings), screen_(screen), car_(car), tweens_(tweens), random_(random) {}
 
   void SetSpeed(int cutLevel) override {
     Smoke(*settings_.carSmokeParticles, cutLevel == 2);
     Smoke(*settings_.carBlackSmokeParticles, cutLevel > 2);
+    smokesUntil_ = clock_.Time() + SmokeSeconds;
     if (cutLevel < 2) return;
     if (cutLevel > 2) {
       screen_.ShowRedScreen();
@@ -74,17 +76,24 @@ class SpeedVFXImpl final : public SpeedVFX {
                              }).Of(model));
     }
   }
+  void Tick() override {
+    if (clock_.Time() < smokesUntil_) return;
+    Smoke(*settings_.carSmokeParticles, false);
+    Smoke(*settings_.carBlackSmokeParticles, false);
+  }
 
  private:
   static void Smoke(Particles& smoke, bool plays) {
     if (smoke.IsPlaying() != plays) plays ? smoke.Play() : smoke.Stop();
   }
+  Clock& clock_;
   VFXSettings& settings_;
   ScreenVFX& screen_;
   Car& car_;
   Tweens& tweens_;
   Random& random_;
   TweenId shake_;
+  double smokesUntil_ = 0;  // game time
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <stdexcept>
 
 #include "engine/base/EnumNames.h"
+#include "game/boosters/BoostersController.h"
 #include "game/core/GameProperties.h"
 #include "game/core/TextExtensions.h"
 #include "game/economy/BladeView.h"
@@ -246,33 +247,39 @@ class TransmissionLine final : public EngineBoundLine {
   float ValueAt(int level) const override { return Row().speed * static_cast<float>(level); }
 };
 
-/// The helpers that boosters bring: open from the third level on.
+/// The helpers that boosters bring: open from the third level on, or for who owns the booster.
 class HelperLine : public Line {
  public:
   HelperLine(UpgradeType type, GameProperties::Int& level, GameProperties& properties, PelloramAnalytics& analytics,
-             ILocalizedGame& texts)
-      : Line(type, level, properties, analytics), texts_(texts) {}
+             ILocalizedGame& texts, Lazy<BoostersController> boosters, BoosterType booster)
+      : Line(type, level, properties, analytics), texts_(texts), boosters_(boosters), booster_(booster) {}
   bool CheckAvailableForUpgrade(std::string& reason) const override {
-    if (properties_.LevelIndex() > 1) return true;
+    if (properties_.LevelIndex() > 1 || boosters_->CheckIAPActiveBooster(booster_)) return true;
     reason = Reason(texts_.RechLevelToUnlock(), 3);
     return false;
   }
 
  private:
   ILocalizedGame& texts_;
+  Lazy<BoostersController> boosters_;
+  BoosterType booster_;
 };
 
 class MagnetLine final : public HelperLine {
  public:
-  MagnetLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts)
-      : HelperLine(UpgradeType::MagnetRadius, properties.MagnetBoosterUpgradeLevel, properties, analytics, texts) {}
+  MagnetLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts,
+             Lazy<BoostersController> boosters)
+      : HelperLine(UpgradeType::MagnetRadius, properties.MagnetBoosterUpgradeLevel, properties, analytics, texts,
+                   boosters, BoosterType::Magnet) {}
   float ValueAt(int level) const override { return StepSum(MagnetSteps, level) + 8; }
 };
 
 class DroneLine final : public HelperLine {
  public:
-  DroneLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts)
-      : HelperLine(UpgradeType::DroneSpeed, properties.DroneBoosterUpgradeLevel, properties, analytics, texts) {}
+  DroneLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts,
+            Lazy<BoostersController> boosters)
+      : HelperLine(UpgradeType::DroneSpeed, properties.DroneBoosterUpgradeLevel, properties, analytics, texts, boosters,
+                   BoosterType::Drone) {}
   float ValueAt(int level) const override { return 0.1f + StepSum(DroneSteps, level); }
 };
 

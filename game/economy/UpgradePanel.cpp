@@ -62,6 +62,7 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     const PanelTexts names = TextsOf(look.type, texts);
     description_ = names.description;
     view_.titleText->SetText(names.title);
+    view_.maxText->GetInChildren<Label>(true)->SetText(texts.Max());
     view_.iconImage->SetSprite(look.icon.name);
     view_.iconPlate->SetColour(Mix(look.tone, content.FindColour("panel"), 0.58f));
     view_.Object().SetName(std::string(EnumName(look.type)));

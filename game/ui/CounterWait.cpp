@@ -19,6 +19,7 @@ class Counter {
 
   /// Stands on what the player has.
   void Begin() {
+    frames_ = -1;
     shown_ = amount_();
     Show(shown_);
   }
