@@ -9,6 +9,7 @@
 #include "game/economy/RefuelingOffer.h"
 #include "game/economy/SpeedEffects.h"
 #include "game/economy/UpgradeScreen.h"
+#include "game/economy/WheelTrails.h"
 #include "game/install/Installers.h"
 #include "game/level/CuttableObjectProperties.h"
 #include "game/level/IslandTriggers.h"
@@ -48,6 +49,7 @@ void AddGameComponents(ComponentTypes& types) {
   types.Add<GaugeReferenceHolder>();
   types.Add<CustomGameScreenReferenceHolder>();
   types.Add<Car>();
+  types.Add<WheelTrails>();
   types.Add<VFXSettings>();
   types.Add<PathIndicatorSettings>();
   types.Add<TutorialPathView>();
