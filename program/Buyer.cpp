@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "game/economy/LevelEconomy.h"
-#include "game/economy/UpgradeController.h"
+#include "game/income/LevelEconomy.h"
 #include "game/ui/CounterWait.h"
+#include "game/upgrades/UpgradeController.h"
 
 namespace {
 

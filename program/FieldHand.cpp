@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "game/level/LevelMapGenerator.h"
+#include "game/field/LevelMapGenerator.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/ui/Controls.h"
-#include "game/economy/UpgradeController.h"
 #include "game/ui/Splash.h"
+#include "game/upgrades/UpgradeController.h"
 
 void Play::Frame() {
   program_.RunFrame(draws_);

@@ -12,6 +12,18 @@ Container::~Container() {
   }
 }
 
+void Container::Arrange(std::span<const std::string_view> order) {
+  std::unordered_map<std::string_view, std::size_t> places;
+  for (std::size_t place = 0; place < order.size(); ++place) places.emplace(order[place], place);
+  for (const auto& binding : bindings_) {
+    if (places.contains(binding->className)) continue;
+    throw std::logic_error(fmt::format("{} has no place in the order of {}'s services", binding->className, name_));
+  }
+  std::stable_sort(bindings_.begin(), bindings_.end(), [&places](const auto& a, const auto& b) {
+    return places.at(a->className) < places.at(b->className);
+  });
+}
+
 void Container::Start() {
   for (const auto& binding : bindings_) InstanceOf(*binding);
   std::vector<std::pair<int, Initializable*>> starting;

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -166,6 +167,9 @@ class Container {
   template <class T>
   std::vector<T*> GetAll();
 
+  /// Puts the services into the order of this list of class names, which may name others too. Throws
+  /// std::logic_error for a service that it lacks.
+  void Arrange(std::span<const std::string_view> order);
   /// Makes all services, then initializes them.
   void Start();
   void Tick();

@@ -3,9 +3,9 @@
 #include "game/boosters/BoostersInfo.h"
 #include "game/core/RemoteConfig.h"
 #include "game/core/RoutineHosts.h"
-#include "game/level/AudioHandler.h"
 #include "game/localization/Texts.h"
 #include "game/services/AdsManager.h"
+#include "game/sounds/AudioHandler.h"
 #include "game/ui/PopupMotion.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "game/boosters/BoosterEffects.h"
 
 #include "game/boosters/BoostersController.h"
-#include "game/economy/FuelTank.h"
-#include "game/economy/UpgradeController.h"
-#include "game/economy/UpgradeScreen.h"
+#include "game/fuel/FuelTank.h"
+#include "game/upgrades/UpgradeController.h"
+#include "game/upgrades/UpgradeScreen.h"
 
 namespace {
 

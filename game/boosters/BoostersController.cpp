@@ -6,7 +6,7 @@
 #include "game/boosters/BoostersList.h"
 #include "game/boosters/BoostersTimeInfo.h"
 #include "game/core/RemoteConfig.h"
-#include "game/level/IslandState.h"
+#include "game/island/IslandState.h"
 #include "game/ui/ScreensOrchestrator.h"
 #include "platform/Analytics.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
-#include "game/install/Installers.h"
 
 Routine BootstrapComponent::Begin() {
   const Answer<bool> platform = services_.Initialize("production");
@@ -32,12 +31,6 @@ Routine BootstrapComponent::FetchAndActivateRemoteConfig() {
   co_await Until([&] { return fetched.IsThere(); });
   const bool hasNew = !fetched.HasFailed() && fetched.Value();
   remoteState_ = hasNew ? ::RemoteConfigState::Loaded : ::RemoteConfigState::Faulted;
-}
-
-void SceneContext::OnWake() {
-  Container& project = runner_.ProjectServices();
-  InstallProject(project);
-  project.Start();
 }
 
 void DontDestroySDKSceneObject::OnWake() {

@@ -41,16 +41,6 @@ class BootstrapComponent final : public Component, public ServicesStatus {
   ::RemoteConfigState remoteState_ = ::RemoteConfigState::Loading;
 };
 
-/// Starts the services of the project when its object is switched on.
-class SceneContext final : public Component {
- public:
-  explicit SceneContext(Runner& runner) : runner_(runner) {}
-  void OnWake() override;
-
- private:
-  Runner& runner_;
-};
-
 /// Survives the change of scenes. A second one, from a start-up scene that is loaded again, removes itself.
 class DontDestroySDKSceneObject final : public Component {
  public:

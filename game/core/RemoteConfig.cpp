@@ -6,8 +6,8 @@
 #include "game/core/Bootstrap.h"
 #include "game/core/GameProperties.h"
 #include "game/core/RoutineHosts.h"
-#include "game/level/CubesCuttingUtils.h"
-#include "game/level/RollTypes.h"
+#include "game/materials/CubesCuttingUtils.h"
+#include "game/materials/RollTypes.h"
 #include "platform/Analytics.h"
 #include "platform/RemoteValues.h"
 

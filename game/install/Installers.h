@@ -1,16 +1,17 @@
 #pragma once
-#include "engine/compose/Container.h"
-#include "engine/content/ComponentTypes.h"
-#include "engine/scene/Scene.h"
+#include <span>
+#include <string_view>
 
-/// What the game is put together from. The order of the bindings is behaviour: services start, tick, pause and end by
-/// it, and screens take their turns. A new service has its line at its place among the others of its group.
+#include "game/core/Feature.h"
 
-/// Services that live as long as the program.
+/// Every folder's part of the game, in the order of their names. The build writes this list.
+std::span<const Feature> AllFeatures();
+
+/// The order in which services start, tick, pause and end, and in which screens take their turns: the names of their
+/// classes. A service that is not in its list stops the start.
+std::span<const std::string_view> ProjectServiceOrder();
+std::span<const std::string_view> GameServiceOrder();
+
 void InstallProject(Container& container);
-
-/// Services of the main scene, made anew for each level.
 void InstallGame(Container& container, Scene& scene);
-
-/// Components of the game that content files may name.
 void AddGameComponents(ComponentTypes& types);

@@ -2,7 +2,7 @@
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
-#include "game/level/IslandTriggers.h"
+#include "game/island/IslandTriggers.h"
 
 /// The spot before the map building: the way to the next level.
 class MapCollider final : public SpotCollider {};

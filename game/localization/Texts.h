@@ -52,7 +52,9 @@ class ILocalizedGame : public ILocalizedUI {
   /// By its name, the game's texts first; null when there is none.
   const std::string* Find(std::string_view key) const;
   static bool HasText(std::string_view key);
-  const auto& All() const { return game_; }
+  const auto& All() const {
+    return game_;
+  }
 
  private:
   friend class TextFile;
@@ -68,6 +70,6 @@ std::unique_ptr<ILocalizedGame> ReadGameTexts(Content& content, Language languag
 /// The common screens' own texts, without those of the game.
 std::unique_ptr<ILocalizedUI> ReadPackageTexts(Content& content, Language language);
 
-/// Offers ILocalizedGame and, as ILocalizedUI, the common screens' own texts in the device's language. The letters follow
-/// it.
+/// Offers ILocalizedGame and, as ILocalizedUI, the common screens' own texts in the device's language. The letters
+/// follow it.
 void BindLocalizedGame(Container& container);

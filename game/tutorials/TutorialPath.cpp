@@ -4,12 +4,12 @@
 #include <set>
 #include <stdexcept>
 
+#include "game/camera/TutorialCameraFocus.h"
+#include "game/collecting/CollectableHandler.h"
 #include "game/core/RoutineHosts.h"
-#include "game/economy/Car.h"
-#include "game/economy/FuelTank.h"
-#include "game/level/CollectableHandler.h"
-#include "game/tutorials/TutorialCameraFocus.h"
+#include "game/fuel/FuelTank.h"
 #include "game/tutorials/TutorialPathView.h"
+#include "game/vehicle/Car.h"
 
 namespace {
 

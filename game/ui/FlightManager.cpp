@@ -8,7 +8,7 @@
 #include "engine/ui/Graphics.h"
 #include "game/core/RoutineHosts.h"
 #include "game/core/SceneObjectExtensions.h"
-#include "game/level/AudioHandler.h"
+#include "game/sounds/AudioHandler.h"
 #include "game/ui/GameScreen.h"
 
 int FlightSettings::CountOf(FlightObjectType type, FlightObjectCountType countType) const {

@@ -45,15 +45,3 @@ class GameScreenEventsController {
   virtual Button& CharacterShopButton() const = 0;
 };
 void BindGameScreenEventsController(Container& container);
-
-/// How full the trunk is.
-class TrunkCapacityController {
- public:
-  virtual ~TrunkCapacityController() = default;
-  /// The infinite-capacity booster is in effect.
-  virtual bool TrunkBoosterPurchased() const = 0;
-  virtual void SetTrunkBoosterPurchased(bool value) = 0;
-  /// Draws it anew: the capacity has changed.
-  virtual void ResetSlider() = 0;
-};
-void BindTrunkCapacityController(Container& container);

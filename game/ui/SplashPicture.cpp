@@ -5,7 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/view/Camera.h"
 #include "game/core/SceneObjectExtensions.h"
-#include "game/level/CubeMeshes.h"
+#include "game/materials/CubeMeshes.h"
 
 namespace {
 

@@ -8,11 +8,11 @@
 
 #include "game/boosters/BoostersController.h"
 #include "game/core/GameProperties.h"
-#include "game/economy/EconomyCalculator.h"
-#include "game/economy/LevelEconomy.h"
-#include "game/economy/UpgradeController.h"
+#include "game/income/EconomyCalculator.h"
+#include "game/income/LevelEconomy.h"
 #include "game/services/AdsManager.h"
 #include "game/ui/CounterWait.h"
+#include "game/upgrades/UpgradeController.h"
 #include "program/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 

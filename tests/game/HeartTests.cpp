@@ -1,11 +1,11 @@
 #include <fstream>
 
 #include "game/core/GameProperties.h"
-#include "game/economy/LevelEconomy.h"
-#include "game/economy/UpgradeController.h"
-#include "game/level/LevelProgress.h"
-#include "game/level/LevelStateHandler.h"
-#include "game/level/ObjectPooling.h"
+#include "game/field/LevelProgress.h"
+#include "game/field/LevelStateHandler.h"
+#include "game/income/LevelEconomy.h"
+#include "game/materials/ObjectPooling.h"
+#include "game/upgrades/UpgradeController.h"
 #include "program/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 

@@ -4,6 +4,11 @@
 #include "program/Folders.h"
 #include "program/Play.h"
 
+/// The files of tests/data.
+inline std::filesystem::path TestData() {
+  return ContentFolder().parent_path() / "test-data";
+}
+
 /// The whole game without devices, from its first scene on.
 class PlayTest : public testing::Test {
  protected:

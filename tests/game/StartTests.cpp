@@ -7,36 +7,13 @@
 
 namespace {
 
-/// The class without namespace and without what only tells how it is made.
-std::string PlainName(std::string name) {
-  if (const auto colon = name.rfind(':'); colon != std::string::npos && name.find('<') == std::string::npos) {
-    name = name.substr(colon + 1);
-  }
-  for (const std::string_view ending : {"Impl", "Component"}) {
-    if (name.ends_with(ending)) name.resize(name.size() - ending.size());
-  }
-  return name;
-}
-
-/// Those of our services that the list knows have to stand in the list's order.
-void ExpectOrder(const std::vector<std::string>& ours, const std::string& list) {
-  std::ifstream file(std::filesystem::path(__FILE__).parent_path().parent_path() / "data" / list);
-  std::vector<std::string> given;
+std::vector<std::string> Lines(const std::string& list) {
+  std::ifstream file(TestData() / list);
+  std::vector<std::string> lines;
   for (std::string line; std::getline(file, line);) {
-    if (!line.starts_with('#')) given.push_back(PlainName(line));
+    if (!line.starts_with('#')) lines.push_back(line);
   }
-  ASSERT_GT(given.size(), 50u);
-  std::size_t last = 0;
-  int known = 0;
-  for (const std::string& name : ours) {
-    const auto found = std::find(given.begin(), given.end(), PlainName(name));
-    if (found == given.end()) continue;
-    ++known;
-    const auto at = static_cast<std::size_t>(found - given.begin());
-    EXPECT_GE(at, last) << name << " stands too late: " << given[last] << " comes after it";
-    last = std::max(last, at);
-  }
-  EXPECT_GT(known, 5);
+  return lines;
 }
 
 TEST_F(PlayTest, TheProgramTakesItsWholeWayToTheIsland) {
@@ -49,8 +26,8 @@ TEST_F(PlayTest, TheProgramTakesItsWholeWayToTheIsland) {
   }
   EXPECT_EQ(scenes, (std::vector<std::string>{"Start", "Loader", "Pelloram"}));
   play->Start();
-  ExpectOrder(program->Services().Parent()->Order(), "projectServices.txt");
-  ExpectOrder(program->Services().Order(), "gameServices.txt");
+  EXPECT_EQ(program->Services().Parent()->Order(), Lines("projectServices.txt"));
+  EXPECT_EQ(program->Services().Order(), Lines("gameServices.txt"));
 }
 
 TEST_F(PlayTest, TheVehicleDrivesToTheFieldButNotOffTheIsland) {

@@ -22,7 +22,9 @@ bool MarkedText::ColourAt(std::size_t place, Colour& colour) const {
   const Span* span = SpanAt(colours, place);
   return span && detail::ParseHexColour(span->value, colour);
 }
-const MarkedText::Span* MarkedText::LinkAt(std::size_t place) const { return SpanAt(links, place); }
+const MarkedText::Span* MarkedText::LinkAt(std::size_t place) const {
+  return SpanAt(links, place);
+}
 std::string MarkedText::SpriteAt(std::size_t place) const {
   const Span* span = SpanAt(sprites, place);
   return span ? span->value : std::string();

@@ -1,0 +1,169 @@
+#include "game/camera/CameraFollow.h"
+
+#include "engine/base/EnumNames.h"
+#include "engine/base/RuntimeUtils.h"
+#include "engine/view/Camera.h"
+#include "game/core/RemoteConfig.h"
+#include "game/sounds/HapticService.h"
+#include "game/vehicle/Car.h"
+#include "platform/Analytics.h"
+
+namespace {
+
+constexpr float BaseEndsAt = 10;    // z
+constexpr float ShadowsAhead = 10;  // of the vehicle: the camera looks up the field
+constexpr glm::vec3 IslandOffset(0, 37, -40);
+constexpr glm::vec3 UpgradeOffset(0, 20.5f, -35);
+
+glm::vec3 OffsetOf(CameraViewType type) {
+  switch (type) {
+    case CameraViewType::Close:
+      return {0, 13, -25};
+    case CameraViewType::Classic:
+      return {0, 25, -30};
+    case CameraViewType::Medium:
+      return {0, 40, -40};
+    case CameraViewType::Overview:
+      return {0, 55, -50};
+  }
+  RuntimeUtils::LogAndCrash("There is no such camera view");
+}
+
+CameraViewType After(CameraViewType type) {
+  switch (type) {
+    case CameraViewType::Classic:
+      return CameraViewType::Medium;
+    case CameraViewType::Medium:
+      return CameraViewType::Overview;
+    case CameraViewType::Overview:
+      return CameraViewType::Close;
+    case CameraViewType::Close:
+      return CameraViewType::Classic;
+  }
+  RuntimeUtils::LogAndCrash("There is no such camera view");
+}
+
+class CameraFollowImpl final : public CameraFollow, public Initializable, public LateTickable {
+ public:
+  CameraFollowImpl(Clock& clock, Camera& camera, Car& car, GameProperties& properties, RemoteConfig& config,
+                   Analytics& analytics, ViewSystem& view, Lazy<HapticService> haptics)
+      : clock_(clock),
+        camera_(camera),
+        car_(car),
+        properties_(properties),
+        config_(config),
+        analytics_(analytics),
+        view_(view),
+        haptics_(haptics) {}
+
+  void Initialize() override {
+    camera_.farPlane = 700;
+    if (!properties_.CameraView.IsSet()) properties_.CameraView.Set(config_.CameraViewType());
+    // Stored values are numbers from outside: one that no view has is the usual one.
+    type_ = EnumName(properties_.CameraView()).empty() ? ::CameraViewType::Classic : properties_.CameraView();
+    angles_ = {MinAngleX(), 0, 0};
+    position_ = car_.spawnPoint->Position() * glm::vec3(1, 0, 1) + IslandOffset;
+    Place();
+  }
+
+  ::CameraViewType CameraViewType() const override { return type_; }
+  bool PlayerIsUpgrading() const override { return isUpgrading_; }
+  void SetPlayerIsUpgrading(bool value) override { isUpgrading_ = value; }
+  bool MapTransition() const override { return mapTransition_; }
+  void SetMapTransition(bool value) override { mapTransition_ = value; }
+  bool IsFollow() const override { return isFollow_; }
+  void SetIsFollow(bool value) override { isFollow_ = value; }
+  bool PlayerIsBase() const override { return isBase_; }
+
+  void CycleCameraForward() override {
+    const ::CameraViewType before = type_;
+    type_ = After(before);
+    if (type_ == ::CameraViewType::Classic) haptics_->DefaultedToClassicCameraMode();
+    properties_.CameraView.Set(type_);
+    analytics_.SetUserProperty("Camera Type", EnumName(type_));
+    analytics_.LogEvent("Camera Type Changed",
+                        {{"from", std::string(EnumName(before))}, {"to", std::string(EnumName(type_))}});
+  }
+  void SetTempCameraType(::CameraViewType type) override { type_ = type; }
+
+  void FocusOnPosition(glm::vec3 position, float zoom, glm::vec3 offset, bool slow) override {
+    focus_ = Focus{position, zoom, offset, slow};
+  }
+  void UnFocus() override { focus_.reset(); }
+
+  void LateTick() override {
+    if (!isFollow_) return;
+    const glm::vec3 followed = car_.spawnPoint->Position();
+    const float seconds = clock_.DeltaTime();
+    isBase_ = followed.z <= BaseEndsAt;
+    Loosen(seconds);
+
+    glm::vec3 goal = followed * glm::vec3(1, 0, 1) + CurrentOffset();
+    float smooth = smooth_;
+    if (focus_) {
+      const glm::vec3 usual = OffsetOf(::CameraViewType::Classic);
+      goal = focus_->position * glm::vec3(1, 0, 1) + usual * focus_->zoom + focus_->offset;
+      if (focus_->slow) smooth = 2;
+    }
+    const float share = std::clamp(smooth * seconds, 0.f, 1.f);
+    angles_ += (glm::vec3(MinAngleX(), 0, 0) - angles_) * share;
+    position_ += (goal - position_) * share;
+    Place();
+    view_.SetShadowCentre(followed + glm::vec3(0, 0, ShadowsAhead));
+  }
+
+ private:
+  struct Focus {
+    glm::vec3 position;
+    float zoom;
+    glm::vec3 offset;
+    bool slow;
+  };
+
+  /// Right after the vehicle has left the island the camera follows loosely and tightens over two seconds.
+  void Loosen(float seconds) {
+    if (isBase_) {
+      smooth_ = 3;
+      if (std::exchange(isPlaying_, false)) OnPlayerIsBase.Raise();
+    } else if (!std::exchange(isPlaying_, true)) {
+      smooth_ = 3;
+      OnPlayerIsPlaying.Raise();
+    } else if (smooth_ < 5) {
+      smooth_ += seconds;
+    }
+  }
+  glm::vec3 CurrentOffset() const {
+    if (mapTransition_) return OffsetOf(::CameraViewType::Overview);
+    if (isBase_) return isUpgrading_ ? UpgradeOffset : IslandOffset;
+    return OffsetOf(type_);
+  }
+  float MinAngleX() const { return type_ == ::CameraViewType::Close && !isBase_ ? 25.f : 40.f; }
+  void Place() {
+    camera_.Object().SetPosition(position_);
+    camera_.Object().SetRotation(FromEuler(angles_));
+  }
+
+  Clock& clock_;
+  Camera& camera_;
+  Car& car_;
+  GameProperties& properties_;
+  RemoteConfig& config_;
+  Analytics& analytics_;
+  ViewSystem& view_;
+  Lazy<HapticService> haptics_;
+  ::CameraViewType type_ = ::CameraViewType::Classic;
+  bool isUpgrading_ = false;
+  bool mapTransition_ = false;
+  bool isFollow_ = true;
+  bool isBase_ = true;
+  bool isPlaying_ = false;
+  float smooth_ = 3;  // share of the way to the goal, a second
+  std::optional<Focus> focus_;
+  glm::vec3 angles_{0}, position_{0};  // the camera's own: eased as plain numbers
+};
+
+}  // namespace
+
+void BindCameraFollow(Container& container) {
+  container.Single<CameraFollowImpl>().As<CameraFollow>();
+}

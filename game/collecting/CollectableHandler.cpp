@@ -1,0 +1,231 @@
+#include "game/collecting/CollectableHandler.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include "engine/base/Clock.h"
+#include "engine/view/MeshRenderer.h"
+#include "game/boosters/BoostersController.h"
+#include "game/collecting/CollectablesFactory.h"
+#include "game/core/Figures.h"
+#include "game/field/LevelProgress.h"
+#include "game/field/LevelStateHandler.h"
+#include "game/income/EconomyCalculator.h"
+#include "game/island/IslandTriggers.h"
+#include "game/materials/CuttableObjectProperties.h"
+#include "game/selling/SellHandler.h"
+#include "game/sounds/AudioHandler.h"
+#include "game/vehicle/BladeView.h"
+#include "game/vehicle/Car.h"
+
+namespace {
+
+constexpr float CubeLength = 0.54f;           // from one cube of the trunk to the next
+constexpr float MaxY = 100;                   // no cube of the trunk lies higher
+constexpr double DefaultCollectCooldown = 1;  // seconds that a new collectable flies free
+constexpr double BoosterCollectCooldown = 0.5;
+constexpr float TrunkArc = 5;
+
+/// Gathered already, on its way to its place in the trunk.
+struct TrunkFlight {
+  Ref<SceneObject> cube;
+  glm::vec3 start;
+  glm::quat startRotation;
+  glm::vec3 destination;  // in the trunk
+  float period;           // seconds
+  float progress;
+};
+
+class CollectableHandlerImpl final : public CollectableHandler,
+                                     public FigureSource,
+                                     public Initializable,
+                                     public Tickable {
+ public:
+  CollectableHandlerImpl(Clock& clock, BladeUpgradeView& blades, SellBuildingCollider& sellZone, CarProxy& car,
+                         EconomyCalculator& economy, BoostersController& boosters, CollectablesFactory& factory,
+                         LevelStateHandler& state, SellHandler& selling, CollectableCubeProgress& progress,
+                         AudioHandler& audio)
+      : clock_(clock),
+        blades_(blades),
+        sellZone_(sellZone),
+        car_(car),
+        economy_(economy),
+        boosters_(boosters),
+        factory_(factory),
+        state_(state),
+        selling_(selling),
+        progress_(progress),
+        audio_(audio) {}
+
+  void Initialize() override {
+    subscriptions_.On(blades_.OnBladeTriggerEnterEvent, this, &CollectableHandlerImpl::Touch);
+    subscriptions_.On(sellZone_.OnStayTriggerEvent, this, &CollectableHandlerImpl::Unload);
+    subscriptions_.On(selling_.OnUnload, [this] { OnUnload.Raise(); });
+    subscriptions_.On(selling_.OnUnloadEnded, [this] { OnUnloadEnded.Raise(); });
+  }
+
+  bool IsFullLoaded() const override {
+    return CurrentCollectedCube() >= economy_.TrunkCapacity() &&
+           !boosters_.CheckActiveBooster(BoosterType::InfiniteCapacity);
+  }
+  int CurrentCollectedCube() const override { return car_.Trunk().ChildCount(); }
+  void SetMagnetBooster(bool on) override { cooldown_ = on ? BoosterCollectCooldown : DefaultCollectCooldown; }
+
+  std::vector<SceneObject*> SendAllCubeToDrone() override {
+    std::vector<SceneObject*> cubes;
+    for (SceneObject& cube : car_.Trunk().Children()) cubes.push_back(&cube);
+    for (const TrunkFlight& flight : flights_) {
+      if (flight.cube) cubes.push_back(flight.cube.Get());
+    }
+    if (cubes.empty()) return cubes;
+    flights_.clear();
+    for (SceneObject* cube : cubes) cube->SetParent(nullptr);
+    selling_.SellCubeAll(cubes);
+    OnChangeAmountCollectedCube.Raise(0);
+    nextPlace_ = 0;
+    return cubes;
+  }
+
+  void OnForceCubeToBeCollected(SceneObject& cube) override { Add(cube, 1); }
+
+  void PrepareCubeToSell(Collider& touched) override {
+    SceneObject& cube = touched.Object();
+    Strip(cube);
+    state_.RemovePosition(cube.Id(), InLevelObjectType::CollectableCube);
+    OnCubeCollected.Raise(1);
+    progress_.CubesCollected(1);
+  }
+
+  void Tick() override {
+    if (flights_.empty()) return;
+    const Pose trunk = car_.Trunk().WorldPose();
+    for (TrunkFlight& flight : flights_) {
+      if (!flight.cube) continue;  // gone with its pool
+      if (flight.progress > 1) {
+        Land(flight);
+      } else {
+        Move(flight, trunk);
+      }
+    }
+    std::erase_if(flights_, [](const TrunkFlight& flight) { return !flight.cube; });
+  }
+
+  std::optional<double> Figure(std::string_view name) const override {
+    if (name == "trunk.load") return CurrentCollectedCube() + static_cast<int>(flights_.size());
+    if (name == "trunk.capacity") return economy_.TrunkCapacity();
+    if (name == "trunk.full") return IsFullLoaded();
+    return std::nullopt;
+  }
+
+ private:
+  void Touch(Collider& touched) {
+    SceneObject& cube = touched.Object();
+    if (cube.Tag() != "Collectable") return;
+    const auto& made = factory_.CollectableCubeAvailability();
+    if (const auto found = made.find(cube.Id()); found != made.end() && clock_.RealTime() - found->second < cooldown_) {
+      return;
+    }
+    if (factory_.CollectedCubesInstanceIds().contains(cube.Id())) return;
+    const int load = CurrentCollectedCube() + static_cast<int>(flights_.size());
+    if (load >= economy_.TrunkCapacity() && !isInfinityCapacityBoosterPurchased) return;
+    Strip(cube);
+    progress_.CubesCollected(1);
+    Add(cube, 0);
+    audio_.CollectCube();
+    OnCollectableStateChanged.Raise(cube, CollectableState::Collected);
+  }
+
+  void Strip(SceneObject& cube) {
+    cube.Get<Body>()->SetEnabled(false);
+    cube.Get<BoxCollider>()->SetEnabled(false);
+    cube.Get<MeshRenderer>()->SetStands(false);
+    cube.SetLocalScale(glm::vec3(1));
+    progress_.CollectableCubes().erase(&cube);
+  }
+
+  void Add(SceneObject& cube, float startProgress) {
+    const int power = cube.Get<CuttableObjectProperties>()->difficulty;
+    factory_.CollectedCubesInstanceIds().insert(cube.Id());
+    progress_.CollectableCubes().erase(&cube);
+    state_.RemovePosition(cube.Id(), InLevelObjectType::CollectableCube);
+    state_.UpdatePosition(0, InLevelObjectType::CollectedCube, {}, {1, 0, 0, 0}, power);
+    TellLoad(cube);
+    const glm::vec3 place = PlaceOf(nextPlace_++);
+    flights_.push_back({cube, cube.Position(), cube.Rotation(), place, place.y * 0.025f + 0.5f, startProgress});
+    OnCubeCollected.Raise(1);
+  }
+
+  void TellLoad(SceneObject& cube) {
+    OnChangeAmountCollectedCube.Raise(CurrentCollectedCube());
+    OnCubeCollectedWithId.Raise(cube.Id());
+    if (CurrentCollectedCube() == economy_.TrunkCapacity() && !isInfinityCapacityBoosterPurchased) OnFullLoaded.Raise();
+  }
+
+  /// The trunk fills along x, then z, then rises.
+  static glm::vec3 PlaceOf(int place) {
+    constexpr int inRow = EconomyCalculator::AmountOfCubesX, inLayer = inRow * EconomyCalculator::AmountOfCubesZ;
+    const glm::vec3 cell(place % inRow, place / inLayer, -(place % inLayer / inRow));
+    const glm::vec3 position = CarProxy::LocalPositionAdjustments + cell * CubeLength;
+    return {position.x, std::min(position.y, MaxY), position.z};
+  }
+
+  void Move(TrunkFlight& flight, const Pose& trunk) {
+    const float way = std::clamp(flight.progress, 0.f, 1.f);
+    const float eased = way * way * (3 - 2 * way);
+    const glm::vec3 goal = trunk.position + trunk.rotation * (flight.destination * trunk.scale);
+    glm::vec3 position = glm::mix(flight.start, goal, eased);
+    position.y += TrunkArc * std::sin(glm::pi<float>() * way);
+    flight.cube->SetPosition(position);
+    flight.cube->SetRotation(Blend(flight.startRotation, trunk.rotation, eased));
+    flight.progress += clock_.DeltaTime() / flight.period;
+  }
+
+  void Land(TrunkFlight& flight) {
+    SceneObject& cube = *flight.cube;
+    flight.cube = {};
+    cube.SetParent(&car_.Trunk(), SceneObject::Keep::LocalPose);
+    cube.SetLocalPose({flight.destination, {1, 0, 0, 0}, glm::vec3(1)});
+    TellLoad(cube);
+  }
+
+  /// The vehicle stands in the sell zone: the fuller the trunk, the more cubes leave it in one step.
+  void Unload(Collider& other) {
+    if (!IsCharacter(other)) return;
+    const int load = CurrentCollectedCube();
+    audio_.SellCube(load > 0);
+    if (load == 0) return;
+    const int portion = 2 * static_cast<int>(std::log10(load)) + 1;
+    for (int i = 0; i < portion && CurrentCollectedCube() > 0; ++i) SendToShredder();
+  }
+
+  void SendToShredder() {
+    const int load = CurrentCollectedCube();
+    if (load == economy_.TrunkCapacity()) OnUnload.Raise();
+    SceneObject& cube = *car_.Trunk().LastChild();
+    cube.SetParent(sellZone_.shredPoint.Get());
+    selling_.MoveCubeToShredder(cube, load);
+    OnChangeAmountCollectedCube.Raise(load - 1);
+    nextPlace_ = std::max(0, nextPlace_ - 1);
+  }
+
+  Clock& clock_;
+  BladeUpgradeView& blades_;
+  SellBuildingCollider& sellZone_;
+  CarProxy& car_;
+  EconomyCalculator& economy_;
+  BoostersController& boosters_;
+  CollectablesFactory& factory_;
+  LevelStateHandler& state_;
+  SellHandler& selling_;
+  CollectableCubeProgress& progress_;
+  AudioHandler& audio_;
+  double cooldown_ = DefaultCollectCooldown;
+  std::vector<TrunkFlight> flights_;
+  int nextPlace_ = 0;  // in the trunk
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindCollectableHandler(Container& container) {
+  container.Single<CollectableHandlerImpl>().As<CollectableHandler, FigureSource>();
+}

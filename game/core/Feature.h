@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/compose/Container.h"
+#include "engine/content/ComponentTypes.h"
+#include "engine/scene/Scene.h"
+
+/// What one folder of the game brings along. Its file Install.cpp defines `Feature NameFeature()`, named after the
+/// folder, and the build finds it there. When the services start and tick stands in install/ServiceOrder.cpp.
+struct Feature {
+  void (*components)(ComponentTypes&) = nullptr;     // those that content files may name
+  void (*project)(Container&) = nullptr;             // services that live as long as the program
+  void (*game)(Container&, Scene& scene) = nullptr;  // services of the main scene, made anew for each level
+};

@@ -1,0 +1,55 @@
+#include "game/cubes/ShovelIndication.h"
+
+#include "game/collecting/CollectableHandler.h"
+#include "game/income/EconomyCalculator.h"
+#include "game/tutorials/TutorialPath.h"
+#include "game/vehicle/Car.h"
+
+namespace {
+
+constexpr float CubeLength = 0.54f;
+
+class ShovelIndicationImpl final : public ShovelIndication, public Initializable {
+ public:
+  ShovelIndicationImpl(CarProxy& car, Lazy<CollectableHandler> trunk, EconomyCalculator& economy,
+                       Lazy<TutorialPathController> path)
+      : box_(*car.GetCar().capacityIndicator),
+        trunk_(trunk),
+        economy_(economy),
+        path_(path),
+        foot_(box_.LocalPosition()) {}
+
+  void Initialize() override {
+    subscriptions_.On(trunk_->OnFullLoaded, [this] { EnableIndication(); });
+    subscriptions_.On(trunk_->OnUnload, [this] { box_.SetActive(false); });
+    box_.SetActive(false);
+  }
+  void EnableIndication() override {
+    if (!trunk_->IsFullLoaded()) return;
+    const glm::vec3 size =
+        glm::vec3(EconomyCalculator::AmountOfCubesX, economy_.AmountOfCubesY() + 1, EconomyCalculator::AmountOfCubesZ) *
+        CubeLength;
+    box_.SetLocalScale(size);
+    box_.SetLocalPosition(foot_ + glm::vec3(0, size.y / 2, 0));
+    box_.SetActive(true);
+    path_->PathToSell();
+  }
+  void DisableIndication() override {
+    path_->RemovePathTo(DestinationPriority::Sell);
+    box_.SetActive(false);
+  }
+
+ private:
+  SceneObject& box_;  // 1 wide, its middle at its place
+  Lazy<CollectableHandler> trunk_;
+  EconomyCalculator& economy_;
+  Lazy<TutorialPathController> path_;
+  glm::vec3 foot_;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindShovelIndication(Container& container) {
+  container.Single<ShovelIndicationImpl>().As<ShovelIndication>();
+}

@@ -1,0 +1,27 @@
+#include "game/core/Feature.h"
+#include "game/field/GroundColliderHandler.h"
+#include "game/field/LevelMapGenerator.h"
+#include "game/field/LevelProgress.h"
+#include "game/field/LevelProgressController.h"
+#include "game/field/LevelRestoration.h"
+#include "game/field/LevelStateHandler.h"
+#include "game/field/TextureIssuer.h"
+
+Feature FieldFeature() {
+  return {
+      .game =
+          [](Container& container, Scene&) {
+            BindLevelMapGenerator(container);
+            BindCubesCounter(container);
+            BindLevelProgress(container);
+            BindLevelRestoration(container);
+            BindTextureIssuer(container);
+            BindCubesOrderController(container);
+            BindRollOrderController(container);
+            BindCollectableCubeProgress(container);
+            BindGroundColliderHandler(container);
+            BindLevelProgressController(container);
+            BindLevelStateHandler(container);
+          },
+  };
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/compose/Container.h"
+#include "engine/scene/SceneObject.h"
+#include "game/field/LevelType.h"
+
+/// The level that this scene plays, built when the scene starts.
+class LevelMapGenerator {
+ public:
+  virtual ~LevelMapGenerator() = default;
+  /// The level index, from 0.
+  virtual int LongIndex() const = 0;
+  /// The root of the built level; its children are the level's parts.
+  virtual SceneObject& Level() const = 0;
+  virtual LevelType GetLevelType() const = 0;
+  virtual LoadedLevelType GetLoadedLevelType() const = 0;
+  /// Counts the materials of all earlier levels of this family, so that looks go on where the last level stopped.
+  virtual int GetLongIndex(int powerIndex) const = 0;
+};
+void BindLevelMapGenerator(Container& container);

@@ -1,0 +1,145 @@
+#include "game/field/LevelProgress.h"
+
+#include "game/core/Figures.h"
+#include "game/core/GameProperties.h"
+#include "game/cubes/CubeHandler.h"
+#include "game/field/LevelMapGenerator.h"
+#include "game/income/LevelEconomy.h"
+#include "game/materials/ObjectPooling.h"
+#include "game/selling/SellHandler.h"
+
+namespace {
+
+constexpr int CubesInStep = 500;
+
+class CubesCounterImpl final : public CubesCounter, public FigureSource, public Initializable {
+ public:
+  CubesCounterImpl(CubeHandler& cubes, LevelMapGenerator& level, LevelsStatistics& statistics)
+      : cubes_(cubes), level_(level), statistics_(statistics) {}
+
+  void Initialize() override {
+    total_ = statistics_.At(level_.LongIndex()).CubesAmount;
+    subscriptions_.On(cubes_.OnCubeCutCountEvent, [this](int) {
+      if (++cut_ % CubesInStep == 0) OnProgressUpdated.Raise();
+    });
+  }
+  int TotalCountCubes() const override { return total_; }
+  int FullProgress() const override { return total_; }
+  int CurrentProgress() const override { return cut_; }
+  void NotifyCubeCountChanged(int cubeCount) override {
+    cut_ = cubeCount;
+    OnRestoredProgress.Raise();
+  }
+  std::optional<double> Figure(std::string_view name) const override {
+    if (name == "cubes.all") return total_;
+    if (name == "cubes.cut") return cut_;
+    return std::nullopt;
+  }
+
+ private:
+  CubeHandler& cubes_;
+  LevelMapGenerator& level_;
+  LevelsStatistics& statistics_;
+  int total_ = 0;
+  int cut_ = 0;
+  Subscriptions subscriptions_;
+};
+
+class LevelProgressImpl final : public LevelProgress, public Initializable {
+ public:
+  LevelProgressImpl(LevelMapGenerator& level, CubesCounter& counter, CubeHandler& cubes)
+      : level_(level), counter_(counter), cubes_(cubes) {}
+
+  void Initialize() override {
+    if (level_.GetLevelType() != LevelType::Cube) throw std::out_of_range("LevelType");
+    part_ = &counter_;
+    subscriptions_.On(cubes_.OnCubeCutPowerEvent, [this](int power) { OnCutPowerEvent.Raise(power); });
+    subscriptions_.On(counter_.OnRestoredProgress, [this] {
+      current_ = part_->CurrentProgress();
+      OnLevelLoadedWithProgressPercents.Raise(Fraction());
+    });
+    subscriptions_.On(part_->OnProgressUpdated, this, &LevelProgressImpl::Advance);
+    max_ = part_->FullProgress();
+    OnLevelLoadedWithProgressPercents.Raise(Fraction());
+  }
+  int MaxProgressValue() const override { return max_; }
+  int CurrentProgressValue() const override { return current_; }
+
+ private:
+  void Advance() {
+    for (int left = part_->CurrentProgress() - current_; left > 0; --left) {
+      ++current_;
+      OnValueUpdated.Raise();
+      OnCutCountEvent.Raise(current_);
+    }
+    OnProgressPercentsChanged.Raise(Fraction());
+  }
+  float Fraction() const { return max_ > 0 ? static_cast<float>(current_) / static_cast<float>(max_) : 0; }
+
+  LevelMapGenerator& level_;
+  CubesCounter& counter_;
+  CubeHandler& cubes_;
+  LevelPart* part_ = nullptr;
+  int max_ = 0;
+  int current_ = 0;
+  Subscriptions subscriptions_;
+};
+
+class CollectableCubeProgressImpl final : public CollectableCubeProgress, public Initializable, public Tickable {
+ public:
+  CollectableCubeProgressImpl(ObjectPooling& pools, GameProperties& properties, CollectableCubeEconomy& economy,
+                              SellHandler& selling)
+      : pools_(pools), properties_(properties), economy_(economy), selling_(selling) {}
+
+  void Initialize() override {
+    subscriptions_.On(pools_.OnCollectableCubeCreated, [this](SceneObject& cube) { cubes_.insert(&cube); });
+    collected_ = properties_.CollectedCubeCount();
+    sold_ = told_ = properties_.SoldCubesCount();
+    all_ = economy_.CurrentCollectableCubesOnLevel();
+    subscriptions_.On(selling_.OnCubeShreddedCount, [this](int count) {
+      sold_ += count;
+      properties_.SoldCubesCount.Set(sold_);
+    });
+    OnAllCubesCountSet.Raise();
+  }
+  void Tick() override {
+    if (told_ == sold_) return;
+    told_ = sold_;
+    OnSoldCubeCount.Raise(sold_);
+  }
+
+  int CollectedCubeCount() const override { return collected_; }
+  std::unordered_set<SceneObject*>& CollectableCubes() override { return cubes_; }
+  int SoldCubeCount() const override { return sold_; }
+  int AllCollectableCubeCount() const override { return all_; }
+  void CubesCollected(int count) override {
+    collected_ += count;
+    OnCollectedCubeCount.Raise(collected_);
+    properties_.CollectedCubeCount.Set(collected_);
+  }
+  void SetAllCollectableCubesCount(int allCount) override { all_ = allCount; }
+
+ private:
+  ObjectPooling& pools_;
+  GameProperties& properties_;
+  CollectableCubeEconomy& economy_;
+  SellHandler& selling_;
+  std::unordered_set<SceneObject*> cubes_;
+  int collected_ = 0;
+  int sold_ = 0;
+  int told_ = 0;  // of the sold ones: one event a frame
+  int all_ = 0;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindCubesCounter(Container& container) {
+  container.Single<CubesCounterImpl>().As<CubesCounter, FigureSource>();
+}
+void BindLevelProgress(Container& container) {
+  container.Single<LevelProgressImpl>().As<LevelProgress>();
+}
+void BindCollectableCubeProgress(Container& container) {
+  container.Single<CollectableCubeProgressImpl>().As<CollectableCubeProgress>();
+}

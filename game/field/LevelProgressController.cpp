@@ -1,0 +1,95 @@
+#include "game/field/LevelProgressController.h"
+
+#include "engine/scene/ObjectTweens.h"
+#include "game/core/Figures.h"
+#include "game/field/LevelProgress.h"
+#include "game/fuel/FuelTank.h"
+#include "game/services/PelloramAnalytics.h"
+#include "game/sounds/AudioHandler.h"
+#include "game/ui/GameScreen.h"
+
+namespace {
+
+constexpr float PercentFilling[] = {0.5f, 0.75f, 0.9f};  // of the level's collectable cubes, for each star
+
+class LevelProgressControllerImpl final : public LevelProgressController, public FigureSource, public Initializable {
+ public:
+  LevelProgressControllerImpl(CollectableCubeProgress& cubes, LevelStateHandler& state,
+                              CustomGameScreenReferenceHolder& screen, FuelTankCapacityController& fuel,
+                              AudioHandler& audio, PelloramAnalytics& analytics, Tweens& tweens)
+      : cubes_(cubes),
+        state_(state),
+        screen_(screen),
+        fuel_(fuel),
+        audio_(audio),
+        analytics_(analytics),
+        tweens_(tweens) {}
+
+  void Initialize() override {
+    subscriptions_.On(cubes_.OnSoldCubeCount, [this](int) { SetLevelProgress(); });
+    ShowSlider();
+    for (int star = 0; star < 3; ++star) FilledStar(star).SetActive(star < StarsCount());
+  }
+  LevelProgressData& ProgressData() override { return state_.AcquireStateForLevelProgressData(); }
+
+  void ActiveNextLevel() override {
+    fuel_.Refueling();
+    ProgressData().p = true;
+  }
+  void RestoreLevelProgress() override {
+    SetLevelProgress();
+    if (StarsCount() == 3) OnLevelFinished.Raise();
+  }
+  std::optional<double> Figure(std::string_view name) const override {
+    if (name == "stars") return state_.AcquireStateForLevelProgressData().s;
+    if (name == "collectables.all") return cubes_.AllCollectableCubeCount();
+    return std::nullopt;
+  }
+
+ private:
+  SceneObject& FilledStar(int star) const { return *screen_.filledStars[static_cast<std::size_t>(star)]; }
+
+  void ShowSlider() {
+    screen_.levelProgressSlider->SetRange(0, static_cast<float>(std::max(1, cubes_.AllCollectableCubeCount())));
+    screen_.levelProgressSlider->SetValue(static_cast<float>(cubes_.SoldCubeCount()));
+  }
+
+  void SetLevelProgress() {
+    ShowSlider();
+    const auto all = static_cast<float>(cubes_.AllCollectableCubeCount());
+    const auto sold = static_cast<float>(cubes_.SoldCubeCount());
+    int& stars = ProgressData().s;
+    while (stars < 3 && all > 0 && sold >= PercentFilling[stars] * all) {
+      Light(FilledStar(stars++));
+      if (stars == 1) analytics_.LogEvent("Star Achieved 1");
+      if (stars == 3) {
+        analytics_.LogEvent("Star Achieved 3");
+        OnLevelFinished.Raise();
+        OnLevelFirstFinished.Raise();
+      }
+    }
+  }
+
+  void Light(SceneObject& star) {
+    star.SetActive(true);
+    star.SetLocalScale(glm::vec3(0.01f));
+    tweens_.Start(
+        Tween::Sequence().Append(ScaleTo(star, glm::vec3(1.25f), 0.2f)).Append(ScaleTo(star, glm::vec3(1), 0.15f)));
+    audio_.GetStar();
+  }
+
+  CollectableCubeProgress& cubes_;
+  LevelStateHandler& state_;
+  CustomGameScreenReferenceHolder& screen_;
+  FuelTankCapacityController& fuel_;
+  AudioHandler& audio_;
+  PelloramAnalytics& analytics_;
+  Tweens& tweens_;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindLevelProgressController(Container& container) {
+  container.Single<LevelProgressControllerImpl>().As<LevelProgressController, FigureSource>();
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+#include "game/field/LevelStateHandler.h"
+
+/// The level's stars: for half, three quarters and nine tenths of its collectable cubes, sold. The third one finishes
+/// the level.
+class LevelProgressController {
+ public:
+  virtual ~LevelProgressController() = default;
+  virtual LevelProgressData& ProgressData() = 0;
+  int StarsCount() { return ProgressData().s; }
+  bool LevelPassed() { return ProgressData().p; }
+  /// The player has seen that the level is complete and may travel on.
+  virtual void ActiveNextLevel() = 0;
+  /// A saved level stands again.
+  virtual void RestoreLevelProgress() = 0;
+  Event<> OnLevelFinished;       // also when a finished level opens again
+  Event<> OnLevelFirstFinished;  // once a level
+};
+void BindLevelProgressController(Container& container);

@@ -1,0 +1,24 @@
+#include "game/install/Installers.h"
+
+#include "game/install/SceneContext.h"
+
+void InstallProject(Container& container) {
+  for (const Feature& feature : AllFeatures()) {
+    if (feature.project) feature.project(container);
+  }
+  container.Arrange(ProjectServiceOrder());
+}
+
+void InstallGame(Container& container, Scene& scene) {
+  for (const Feature& feature : AllFeatures()) {
+    if (feature.game) feature.game(container, scene);
+  }
+  container.Arrange(GameServiceOrder());
+}
+
+void AddGameComponents(ComponentTypes& types) {
+  types.Add<SceneContext>();
+  for (const Feature& feature : AllFeatures()) {
+    if (feature.components) feature.components(types);
+  }
+}

@@ -1,0 +1,29 @@
+#include "engine/content/Content.h"
+#include "game/core/Feature.h"
+#include "game/island/IslandState.h"
+#include "game/island/IslandTriggers.h"
+#include "game/island/TravelHandler.h"
+
+Feature IslandFeature() {
+  return {
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<IslandTrigger>();
+            types.Add<SellBuildingCollider>();
+            types.Add<SellBuildingCoinsCollider>();
+            types.Add<UpgradeCollider>();
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            BindFromScene<IslandTrigger>(container, scene);
+            BindFromScene<UpgradeCollider>(container, scene);
+            BindFromScene<SellBuildingCollider>(container, scene);
+            BindFromScene<SellBuildingCoinsCollider>(container, scene);
+            BindInLevelObjectsHandler(container);
+            BindInLevelMechanic(container);
+            BindTravelHandler(container);
+            BindPositionController(container);
+            BindIslandState(container);
+          },
+  };
+}

@@ -1,0 +1,124 @@
+#include "game/island/TravelHandler.h"
+
+#include "game/field/LevelMapGenerator.h"
+#include "game/field/LevelProgressController.h"
+#include "game/fuel/FuelTank.h"
+#include "game/materials/ObjectPooling.h"
+#include "game/services/PelloramAnalytics.h"
+
+namespace {
+
+constexpr int AchievedLevels[] = {0, 4, 9};  // indices that analytics hear of once more
+
+class TravelHandlerImpl final : public TravelHandler, public Initializable {
+ public:
+  TravelHandlerImpl(LevelStateHandler& state, LevelProgressController& progress, FuelTankCapacityController& fuel,
+                    ObjectPooling& pools, GameProperties& properties, PelloramAnalytics& analytics)
+      : state_(state),
+        progress_(progress),
+        fuel_(fuel),
+        pools_(pools),
+        properties_(properties),
+        analytics_(analytics) {}
+
+  void Initialize() override {
+    levelStarted_ = true;
+    analytics_.LogEvent("Level Started");
+  }
+  bool LevelStarted() const override { return levelStarted_; }
+
+  void TravelCoreLevel(int levelIndex) override { OnChangedLevel.Raise(levelIndex); }
+
+  void LeaveCoreLevel() override {
+    analytics_.LogEvent("Level Finished", {{"Stars", std::to_string(progress_.StarsCount())}});
+    const int level = properties_.LevelIndex();
+    if (std::find(std::begin(AchievedLevels), std::end(AchievedLevels), level) != std::end(AchievedLevels)) {
+      analytics_.LogEvent("Level Achieved");
+    }
+    state_.RemoveStateAndLock();
+    properties_.ClearLevelProgress();
+    Reset();
+    fuel_.Refueling();
+  }
+  void Reset() override { pools_.Reset(); }
+
+ private:
+  LevelStateHandler& state_;
+  LevelProgressController& progress_;
+  FuelTankCapacityController& fuel_;
+  ObjectPooling& pools_;
+  GameProperties& properties_;
+  PelloramAnalytics& analytics_;
+  bool levelStarted_ = false;
+};
+
+class InLevelMechanicImpl final : public InLevelMechanic, public Disposable {
+ public:
+  InLevelMechanicImpl(ObjectPooling& pools, Lazy<LevelMapGenerator> level) : pools_(pools), level_(level) {}
+
+  void Hide() override {
+    if (level_->GetLevelType() == LevelType::Cube) {
+      hasHidden_ = true;
+      SetCubes(false);
+    }
+    OnHidden.Raise();
+  }
+  void Dispose() override {
+    if (hasHidden_) SetCubes(true);  // the pools outlive the scene
+  }
+
+ private:
+  void SetCubes(bool active) {
+    for (int kind = 1; IsPalette(static_cast<InLevelObjectType>(kind)); ++kind) {
+      pools_.ParentOf(static_cast<InLevelObjectType>(kind)).SetActive(active);
+    }
+  }
+  ObjectPooling& pools_;
+  Lazy<LevelMapGenerator> level_;
+  bool hasHidden_ = false;
+};
+
+constexpr float Apart = 3;        // units on each axis, at least
+constexpr float NewDistance = 6;  // from the object that was there first
+constexpr float HalfBlock = 19.2f;
+
+class InLevelObjectsHandlerImpl final : public InLevelObjectsHandler {
+ public:
+  explicit InLevelObjectsHandlerImpl(Lazy<LevelMapGenerator> level) : level_(level) {}
+
+  void Add(SceneObject& object) override {
+    std::erase_if(objects_, [](const Ref<SceneObject>& other) { return !other; });
+    for (const Ref<SceneObject>& other : objects_) {
+      if (!other->IsActiveInScene() || !IsWithin(object.Position(), other->Position(), Apart)) continue;
+      const glm::vec3 way = MiddleOfItsBlock(object.Position()) - other->Position();
+      const float length = glm::length(way);
+      object.SetPosition(other->Position() + (length > 1e-5f ? way / length * NewDistance : glm::vec3(0)));
+    }
+    objects_.push_back(object);
+  }
+
+ private:
+  static bool IsWithin(glm::vec3 a, glm::vec3 b, float reach) {
+    return std::abs(a.x - b.x) < reach && std::abs(a.z - b.z) < reach;
+  }
+  glm::vec3 MiddleOfItsBlock(glm::vec3 place) const {
+    for (const SceneObject& part : level_->Level().Children()) {
+      if (part.Name().starts_with("Block4096") && IsWithin(part.Position(), place, HalfBlock)) return part.Position();
+    }
+    return glm::vec3(0);
+  }
+  Lazy<LevelMapGenerator> level_;
+  std::vector<Ref<SceneObject>> objects_;
+};
+
+}  // namespace
+
+void BindTravelHandler(Container& container) {
+  container.Single<TravelHandlerImpl>().As<TravelHandler>();
+}
+void BindInLevelMechanic(Container& container) {
+  container.Single<InLevelMechanicImpl>().As<InLevelMechanic>();
+}
+void BindInLevelObjectsHandler(Container& container) {
+  container.Single<InLevelObjectsHandlerImpl>().As<InLevelObjectsHandler>();
+}

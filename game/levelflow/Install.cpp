@@ -1,0 +1,19 @@
+#include "engine/content/Content.h"
+#include "game/core/Feature.h"
+#include "game/levelflow/LevelEnd.h"
+
+Feature LevelflowFeature() {
+  return {
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<MapCollider>();
+            types.Add<LevelCompletedTitle>();
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            BindFromScene<MapCollider>(container, scene);
+            BindFromScene<LevelCompletedTitle>(container, scene);
+            BindLevelEnd(container);
+          },
+  };
+}

@@ -1,0 +1,26 @@
+#include "game/core/Feature.h"
+#include "game/services/AdsManager.h"
+#include "game/services/IAP.h"
+#include "game/services/OfferButton.h"
+#include "game/services/PelloramAnalytics.h"
+#include "platform/Analytics.h"
+#include "platform/CrashReporter.h"
+#include "platform/Haptic.h"
+
+Feature ServicesFeature() {
+  return {
+      .components = [](ComponentTypes& types) { types.Add<OfferButton>(); },
+      .project =
+          [](Container& container) {
+            container.Single<PelloramAnalytics>();
+            BindCrashReporter(container);
+            BindAnalytics(container);
+            BindHaptic(container);
+          },
+      .game =
+          [](Container& container, Scene&) {
+            BindPelloramAdsManager(container);
+            BindIAP(container);
+          },
+  };
+}

@@ -1,0 +1,41 @@
+#include "engine/content/Content.h"
+#include "engine/ui/Controls.h"
+#include "game/core/Feature.h"
+#include "game/vehicle/BladeState.h"
+#include "game/vehicle/BladeView.h"
+#include "game/vehicle/Car.h"
+#include "game/vehicle/PlayerController.h"
+#include "game/vehicle/SpeedEffects.h"
+#include "game/vehicle/StageProperties.h"
+#include "game/vehicle/WheelTrails.h"
+#include "game/vehicle/WheelsView.h"
+
+Feature VehicleFeature() {
+  return {
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<BladesParent>();
+            types.Add<GenericCollider>();
+            types.Add<Car>();
+            types.Add<WheelTrails>();
+            types.Add<VFXSettings>();
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            BindFromScene<VFXSettings>(container, scene);
+            BindFromScene<Car>(container, scene);
+            BindCarProxy(container);
+            BindFromScene<BladesParent>(container, scene);
+            BindBladeUpgradeView(container);
+            BindWheelsUpgradeView(container);
+            BindBladeState(container);
+            BindPlayerController(container);
+            BindPlayerSpeedController(container);
+            BindPlayerAnimationController(container);
+            BindStageProperties(container);
+            BindSpeedVFX(container);
+            BindScreenVFX(container);
+            BindFromScene<Joystick>(container, scene);
+          },
+  };
+}

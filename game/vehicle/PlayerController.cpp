@@ -1,0 +1,81 @@
+#include "game/vehicle/PlayerController.h"
+
+#include "game/core/Settings.h"
+#include "game/island/IslandTriggers.h"
+#include "game/sounds/HapticService.h"
+#include "game/ui/ScreensOrchestrator.h"
+#include "game/vehicle/BasePlayerController.h"
+
+namespace {
+
+class PlayerControllerImpl final : public BasePlayerController, public Initializable {
+ public:
+  PlayerControllerImpl(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
+                       PlayerSpeedController& speed, ShovelSettings& settings, ScreensProxy& screens,
+                       WheelsUpgradeView& wheels, UpgradeCollider& upgradeSpot, HapticService& haptics)
+      : BasePlayerController(clock, car, joystick, animation, wheels),
+        speed_(speed),
+        settings_(settings),
+        screens_(screens),
+        upgradeSpot_(upgradeSpot),
+        haptics_(haptics) {}
+
+  void Initialize() override {
+    subscriptions_.On(screens_.OnScreenShowEvent, [this] { LockInput(); });
+    subscriptions_.On(screens_.OnAllScreenHidden, [this] { UnlockInput(); });
+    subscriptions_.On(upgradeSpot_.OnCharacterEnter, [this] { LockInput(); });
+  }
+  void LockInput() override {
+    BasePlayerController::LockInput();
+    haptics_.StopContinuous();
+  }
+
+ private:
+  float GetMoveSpeed() const override { return speed_.ResultSpeed(); }
+  float GetRotateSpeed() const override { return settings_.rotationSpeed; }
+  /// A screen that follows another one holds the vehicle too.
+  bool InputLocked() const override { return BasePlayerController::InputLocked() || screens_.IsScreenShown(); }
+
+  PlayerSpeedController& speed_;
+  ShovelSettings& settings_;
+  ScreensProxy& screens_;
+  UpgradeCollider& upgradeSpot_;
+  HapticService& haptics_;
+  Subscriptions subscriptions_;
+};
+
+/// Two springs: one for speeding up and slowing down, one for turns.
+class PlayerAnimationControllerImpl final : public PlayerAnimationController, public Tickable, public FixedTickable {
+ public:
+  PlayerAnimationControllerImpl(Clock& clock, Car& car) : clock_(clock), car_(car) {}
+
+  void AddLinearSpeed(float delta) override { front_.speed -= 20 * delta; }
+  void AddAngularSpeed(float angle) override { side_.speed += 5 * angle; }
+  void FixedTick() override {
+    front_.Swing(clock_.DeltaTime(), 10);
+    side_.Swing(clock_.DeltaTime(), 7);
+  }
+  void Tick() override { car_.bodiesParent->SetLocalRotation(FromEuler({front_.angle, 0, side_.angle})); }
+
+ private:
+  struct Spring {
+    float angle = 0;  // degrees
+    float speed = 0;  // degrees a second
+    void Swing(float seconds, float most) {
+      speed += -3 * angle - 0.15f * speed;
+      angle = std::clamp(angle + seconds * speed, -most, most);
+    }
+  };
+  Clock& clock_;
+  Car& car_;
+  Spring front_, side_;
+};
+
+}  // namespace
+
+void BindPlayerController(Container& container) {
+  container.Single<PlayerControllerImpl>().As<PlayerController, FigureSource>();
+}
+void BindPlayerAnimationController(Container& container) {
+  container.Single<PlayerAnimationControllerImpl>().As<PlayerAnimationController>();
+}

@@ -1,0 +1,124 @@
+#include "engine/base/Clock.h"
+#include "game/boosters/BoostersController.h"
+#include "game/core/Figures.h"
+#include "game/core/GameProperties.h"
+#include "game/core/RemoteConfig.h"
+#include "game/field/LevelProgress.h"
+#include "game/fuel/FuelTank.h"
+#include "game/hints/Hints.h"
+#include "game/services/PelloramAnalytics.h"
+#include "game/sounds/HapticService.h"
+#include "game/upgrades/UpgradeController.h"
+#include "game/vehicle/PlayerController.h"
+#include "game/vehicle/SpeedEffects.h"
+
+namespace {
+
+constexpr int EmptyTank = 3;
+constexpr float SlowestSpeed = -3;
+constexpr float HoldTime = 0.05f;       // seconds that a cut slows the vehicle fully
+constexpr float RecoveryStep = 0.025f;  // seconds; it takes five of them
+constexpr double AnalyticsDelay = 2;
+constexpr float Decreases[] = {0.4f, 0.8f, 1};  // share of the speed that a cut takes, by its level
+
+/// Cutting slows the vehicle: the stronger the cube, the more.
+class PlayerSpeedControllerImpl final : public PlayerSpeedController,
+                                        public FigureSource,
+                                        public Initializable,
+                                        public FixedTickable,
+                                        public Tickable {
+ public:
+  PlayerSpeedControllerImpl(Clock& clock, LevelProgress& progress, UpgradeResultController& upgrades,
+                            BoostersController& boosters, FuelTankCapacityController& fuel, HapticService& haptics,
+                            NotEnoughPowerIndicationController& hint, SpeedVFX& effects, RemoteConfig& config,
+                            PelloramAnalytics& analytics)
+      : clock_(clock),
+        progress_(progress),
+        upgrades_(upgrades),
+        boosters_(boosters),
+        fuel_(fuel),
+        haptics_(haptics),
+        hint_(hint),
+        effects_(effects),
+        config_(config),
+        analytics_(analytics) {}
+
+  void Initialize() override { subscriptions_.On(progress_.OnCutPowerEvent, this, &PlayerSpeedControllerImpl::Cut); }
+
+  float ResultSpeed() const override { return std::max(upgrades_.ResultSpeed() - decrease_, SlowestSpeed); }
+  int CutLevel() const override { return cutLevel_; }
+
+  void FixedTick() override {
+    if (held_ < HoldTime) held_ += clock_.DeltaTime();
+  }
+  void Tick() override {
+    if (held_ >= HoldTime && decrease_ > 0) {
+      decrease_ = std::max(0.f, decrease_ - decreaseAtCut_ / 5 * clock_.DeltaTime() / RecoveryStep);
+    }
+    Report();
+  }
+  std::optional<double> Figure(std::string_view name) const override {
+    if (name == "cut.level") return cutLevel_;
+    return std::nullopt;
+  }
+
+ private:
+  void Cut(int cubePower) {
+    const int enginePower = static_cast<int>(upgrades_.ResultPower());
+    int level = 0;
+    if (enginePower < cubePower && !boosters_.CheckActiveBooster(BoosterType::MaxPower)) {
+      level = cubePower - enginePower == 1 ? 1 : 2;
+      hint_.ShowIndication(level);
+    }
+    if (!fuel_.IsFuelExist()) level = EmptyTank;
+    haptics_.MakeCut(level);
+    effects_.SetSpeed(level);
+    if (level != cutLevel_) changes_[level] = {clock_.Time() + AnalyticsDelay, enginePower, cubePower};
+    fuel_.SpendFuel();
+    cutLevel_ = level;
+    decrease_ = decreaseAtCut_ = level == EmptyTank ? 0 : upgrades_.ResultSpeed() * Decreases[level];
+    held_ = 0;
+  }
+
+  void Report() {
+    for (int level = 0; level <= EmptyTank; ++level) {
+      Change& change = changes_[level];
+      if (change.tellAt == 0 || clock_.Time() < change.tellAt) continue;
+      change.tellAt = 0;
+      if (!config_.CutSpeedEventEnabled()) continue;
+      analytics_.LogEvent("Cut Speed Changed", {{"cutLevel", std::to_string(level)},
+                                                {"playerLevel", std::to_string(change.enginePower)},
+                                                {"cubeLevel", std::to_string(change.cubePower)}});
+    }
+  }
+
+  /// A change of the cut level, told when it is two seconds old.
+  struct Change {
+    double tellAt = 0;  // game time; 0: none
+    int enginePower = 0;
+    int cubePower = 0;
+  };
+
+  Clock& clock_;
+  LevelProgress& progress_;
+  UpgradeResultController& upgrades_;
+  BoostersController& boosters_;
+  FuelTankCapacityController& fuel_;
+  HapticService& haptics_;
+  NotEnoughPowerIndicationController& hint_;
+  SpeedVFX& effects_;
+  RemoteConfig& config_;
+  PelloramAnalytics& analytics_;
+  float decrease_ = 0;       // units a second that are missing now
+  float decreaseAtCut_ = 0;  // ...and at the last cut
+  float held_ = HoldTime;
+  int cutLevel_ = 0;
+  Change changes_[EmptyTank + 1];
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindPlayerSpeedController(Container& container) {
+  container.Single<PlayerSpeedControllerImpl>().As<PlayerSpeedController, FigureSource>();
+}
