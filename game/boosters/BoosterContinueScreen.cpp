@@ -6,7 +6,7 @@
 #include "game/localization/Texts.h"
 #include "game/services/AdsManager.h"
 #include "game/sounds/AudioHandler.h"
-#include "game/ui/PopupMotion.h"
+#include "game/ui/PopupFrame.h"
 
 namespace {
 
@@ -16,20 +16,11 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
  public:
   BoosterContinueScreenControllerImpl(BoosterContinueScreenReferenceHolder& references, BoostersInfo& info,
                                       WaitingView& waiting, AudioHandler& audio, RemoteConfig& config,
-                                      PelloramAdsManager& ads, CountersParentingController& counters)
-      : references_(references),
-        info_(info),
-        waiting_(waiting),
-        audio_(audio),
-        config_(config),
-        ads_(ads),
-        counters_(counters) {}
+                                      PelloramAdsManager& ads)
+      : references_(references), info_(info), waiting_(waiting), audio_(audio), config_(config), ads_(ads) {}
 
   void Initialize() override {
-    subscriptions_.On(references_.closeButton->OnClick, [this] {
-      audio_.Clicked();
-      Close();
-    });
+    subscriptions_.On(references_.Object().Get<PopupFrame>()->OnCloseClicked, [this] { Close(); });
     Label& text = *references_.continueTimeText;
     text.SetText(WithValues(text.Text(), std::to_string(config_.BoosterContinueSecondsAmount() / 60)));
     subscriptions_.On(references_.takeButton->OnTicketPaid, [this] {
@@ -46,12 +37,11 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
 
   void Show(Booster& booster) override {
     booster_ = &booster;
-    counters_.SetParentTicketCounter(*references_.countersParent);
     references_.iconImage->SetSprite(info_.GetIconByType(booster.CurrentType()));
     waiting_.StopRoutine(bar_);
     bar_ = waiting_.StartRoutine(FillBar());
     OnStateChanged.Raise();
-    PopupMotion::Show(references_.Object());
+    PopupFrame::Show(references_.Object());
   }
 
  private:
@@ -65,9 +55,8 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
 
   Booster& Hide() {
     Booster& booster = *std::exchange(booster_, nullptr);
-    counters_.SetDefaultParentTicketCounter(*references_.countersParent);
     waiting_.StopRoutine(bar_);
-    PopupMotion::Hide(references_.Object());
+    PopupFrame::Hide(references_.Object());
     OnStateChanged.Raise();
     OnScreenHidden.Raise(*this);
     return booster;
@@ -85,7 +74,6 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
   AudioHandler& audio_;
   RemoteConfig& config_;
   PelloramAdsManager& ads_;
-  CountersParentingController& counters_;
   Booster* booster_ = nullptr;  // that is offered now
   RoutineId bar_;
   Subscriptions subscriptions_;

@@ -10,11 +10,9 @@ class BoosterContinueScreenReferenceHolder final : public Component {
  public:
   Ref<OfferButton> takeButton;
   Ref<Rect> progressImage;  // grows over its parent
-  Ref<Button> closeButton;
   Ref<Image> iconImage;
   Ref<Label> continueTimeText;  // its text has a * for the minutes
-  Ref<SceneObject> countersParent;
-  FIELDS(takeButton, progressImage, closeButton, iconImage, continueTimeText, countersParent)
+  FIELDS(takeButton, progressImage, iconImage, continueTimeText)
 };
 
 /// A booster's time is up: for five seconds the player may have more of it.

@@ -11,7 +11,7 @@
 #include "game/services/PelloramAnalytics.h"
 #include "game/sounds/AudioHandler.h"
 #include "game/ui/FlightManager.h"
-#include "game/ui/PopupMotion.h"
+#include "game/ui/Popup.h"
 
 namespace {
 
@@ -92,95 +92,61 @@ class RefuelingButtonControllerImpl final : public RefuelingButtonController, pu
   Subscriptions subscriptions_;
 };
 
-class InfinityFuelPopupControllerImpl final : public InfinityFuelPopupController, public Initializable {
+class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupController>, public Initializable {
  public:
-  InfinityFuelPopupControllerImpl(InfinityFuelPopupReferenceHolder& popup, RefuelingButtonController& button,
+  InfinityFuelPopupControllerImpl(InfinityFuelPopupReferenceHolder& parts, RefuelingButtonController& button,
                                   BoostersController& boosters, CounterWait& wallet, PelloramAdsManager& ads,
-                                  LevelIncomeCalculator& income, FlightManager& flights,
-                                  CountersParentingController& counters, WaitingView& waiting, AudioHandler& audio,
+                                  LevelIncomeCalculator& income, FlightManager& flights, AudioHandler& audio,
                                   ILocalizedGame& texts, PelloramAnalytics& analytics)
-      : popup_(popup),
+      : Popup(parts),
+        parts_(parts),
         button_(button),
         boosters_(boosters),
         wallet_(wallet),
         ads_(ads),
         income_(income),
         flights_(flights),
-        counters_(counters),
-        waiting_(waiting),
         audio_(audio),
         texts_(texts),
         analytics_(analytics) {}
 
   void Initialize() override {
     subscriptions_.On(button_.OnButtonClick, [this] { Show(); });
-    subscriptions_.On(popup_.closeButton->OnClick, [this] { Hide(); });
-    subscriptions_.On(popup_.getForRewardButton->OnTicketPaid, [this] { ApplyOffer(); });
-    subscriptions_.On(popup_.getForRewardButton->OnAdWanted, [this] {
+    subscriptions_.On(parts_.getForRewardButton->OnTicketPaid, [this] { ApplyOffer(); });
+    subscriptions_.On(parts_.getForRewardButton->OnAdWanted, [this] {
       audio_.Clicked();
       ads_.ShowRewardedForInfinityFuelTimeBoosterPopup([this] { ApplyOffer(); });
     });
     money_ = static_cast<float>(IntExtensions::GetRoundedUpValue(income_.GetLevelIncome() * ShareOfIncome));
-    popup_.descriptionText->SetText(
+    parts_.descriptionText->SetText(
         WithValues(texts_.GetInfFuelForAstrMinsQ(), std::to_string(InfiniteFuelSeconds / 60)));
-    popup_.moneyRewardText->SetText(TextExtensions::KmbMaker(money_));
-    popup_.gemsRewardText->SetText(std::to_string(Gems));
-  }
-  bool IsShown() const override { return state_ != State::Hidden; }
-
-  void Show() override {
-    if (IsShown()) return;
-    state_ = State::Open;
-    PopupMotion::Show(popup_.Object());
-    counters_.SetParentCoinCounter(*popup_.countersParent);
-    counters_.SetParentDiamondCounter(*popup_.countersParent);
-    counters_.SetParentTicketCounter(*popup_.countersParent);
-    OnScreenShown.Raise(*this);
+    parts_.moneyRewardText->SetText(TextExtensions::KmbMaker(money_));
+    parts_.gemsRewardText->SetText(std::to_string(Gems));
   }
 
  private:
-  enum class State { Hidden, Open, Closing };
-
-  /// Once for each showing.
   void ApplyOffer() {
-    if (state_ != State::Open) return;
+    if (!IsOpen()) return;
     boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", InfiniteFuelSeconds);
     wallet_.IncreaseMoney(money_);
     wallet_.IncreaseDiamonds(Gems);
-    flights_.CoinFlyFrom(popup_.moneyRewardText->Object(), FlightObjectCountType::Medium);
-    flights_.DiamondFlyFrom(popup_.gemsRewardText->Object(), FlightObjectCountType::Small);
-    Hide();
-    analytics_.LogEvent("Got Infinite Fuel Offer");
-  }
-  void Hide() {
-    if (state_ != State::Open) return;
-    state_ = State::Closing;
+    flights_.CoinFlyFrom(parts_.moneyRewardText->Object(), FlightObjectCountType::Medium);
+    flights_.DiamondFlyFrom(parts_.gemsRewardText->Object(), FlightObjectCountType::Small);
     audio_.Clicked();
-    counters_.SetDefaultParentCoinCounter(*popup_.countersParent);
-    counters_.SetDefaultParentDiamondCounter(*popup_.countersParent);
-    counters_.SetDefaultParentTicketCounter(*popup_.countersParent);
-    waiting_.StartRoutine(Leave());
-  }
-  Routine Leave() {
-    PopupMotion::Hide(popup_.Object());
-    co_await Seconds(static_cast<double>(PopupMotion::HideSeconds));
-    state_ = State::Hidden;
-    OnScreenHidden.Raise(*this);
+    analytics_.LogEvent("Got Infinite Fuel Offer");
+    Hide();
   }
 
-  InfinityFuelPopupReferenceHolder& popup_;
+  InfinityFuelPopupReferenceHolder& parts_;
   RefuelingButtonController& button_;
   BoostersController& boosters_;
   CounterWait& wallet_;
   PelloramAdsManager& ads_;
   LevelIncomeCalculator& income_;
   FlightManager& flights_;
-  CountersParentingController& counters_;
-  WaitingView& waiting_;
   AudioHandler& audio_;
   ILocalizedGame& texts_;
   PelloramAnalytics& analytics_;
-  State state_ = State::Hidden;
   float money_ = 0;
   Subscriptions subscriptions_;
 };

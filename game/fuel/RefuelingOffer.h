@@ -31,11 +31,9 @@ void BindRefuelingButtonController(Container& container);
 
 class InfinityFuelPopupReferenceHolder final : public Component {
  public:
-  Ref<Button> closeButton;
   Ref<OfferButton> getForRewardButton;
   Ref<Label> descriptionText, moneyRewardText, gemsRewardText;
-  Ref<SceneObject> countersParent;
-  FIELDS(closeButton, getForRewardButton, descriptionText, moneyRewardText, gemsRewardText, countersParent)
+  FIELDS(getForRewardButton, descriptionText, moneyRewardText, gemsRewardText)
 };
 
 /// Three minutes of infinite fuel, some coins and a gem, for an ad or a ticket.

@@ -11,7 +11,7 @@
 #include "game/sounds/AudioHandler.h"
 #include "game/tutorials/TutorialPath.h"
 #include "game/ui/CounterWait.h"
-#include "game/ui/PopupMotion.h"
+#include "game/ui/PopupFrame.h"
 #include "game/ui/Splash.h"
 
 namespace {
@@ -55,9 +55,9 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
  private:
   Routine ShowTitle() {
     audio_.LevelCompletedScreenShown();
-    PopupMotion::Show(title_.Object());
+    PopupFrame::Show(title_.Object());
     co_await Seconds(TitleSeconds);
-    PopupMotion::Hide(title_.Object());
+    PopupFrame::Hide(title_.Object());
   }
 
   void TravelOn() {

@@ -6,9 +6,9 @@
 class CustomSettingsScreenReferenceHolder final : public Component {
  public:
   Ref<ToggleComponent> toggleSound, toggleHaptic;
-  Ref<Button> buttonGDPR, buttonClose;
+  Ref<Button> buttonGDPR;
   Ref<Label> versionNumberText;
-  FIELDS(toggleSound, toggleHaptic, buttonGDPR, buttonClose, versionNumberText)
+  FIELDS(toggleSound, toggleHaptic, buttonGDPR, versionNumberText)
 };
 
 /// Sound and haptics, the privacy policy, the version. It opens at once, whatever else is open.

@@ -5,7 +5,7 @@
 #include "game/ui/FlightManager.h"
 #include "game/ui/GameScreen.h"
 #include "game/ui/LoadingScreen.h"
-#include "game/ui/PopupMotion.h"
+#include "game/ui/PopupFrame.h"
 #include "game/ui/Rays.h"
 #include "game/ui/ScreenFitting.h"
 #include "game/ui/ScreenPresets.h"
@@ -26,7 +26,7 @@ Feature UiFeature() {
             types.Add<ScreenStateReader>();
             types.Add<GaugeReferenceHolder>();
             types.Add<CustomGameScreenReferenceHolder>();
-            types.Add<PopupMotion>();
+            types.Add<PopupFrame>();
             types.Add<Rays>();
             types.Add<ToggleComponent>();
             types.Add<LoadingScreenReferenceHolder>();

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "engine/base/RuntimeUtils.h"
-#include "game/ui/PopupMotion.h"
+#include "game/ui/PopupFrame.h"
 
 void ScreenStateReader::Choose() {
   const std::vector<ScreenStatePreset*> presets = Object().GetAll<ScreenStatePreset>();
@@ -85,8 +85,8 @@ void ScreenPresetsChanger::ShowActivePreset() {
       reader->Object().SetActive(false);
       continue;
     }
-    if (!PopupMotion::IsShown(reader->Object())) reader->Hide();  // its elements come in anew
-    PopupMotion::Show(reader->Object());
+    if (!PopupFrame::IsShown(reader->Object())) reader->Hide();  // its elements come in anew
+    PopupFrame::Show(reader->Object());
     reader->isLoadAds = !ads_ || ads_->RewardIsLoaded("ad_rewarded_get_x5");
     reader->Show();
   }
@@ -94,7 +94,7 @@ void ScreenPresetsChanger::ShowActivePreset() {
 
 void ScreenPresetsChanger::HideActivePreset() {
   for (ScreenStateReader* reader : known_) {
-    if (!reader->Object().Get<PopupMotion>()) reader->Hide();
-    PopupMotion::Hide(reader->Object());
+    if (!reader->Object().Get<PopupFrame>()) reader->Hide();
+    PopupFrame::Hide(reader->Object());
   }
 }

@@ -1,0 +1,69 @@
+#include "game/ui/PopupFrame.h"
+
+#include "engine/ui/Canvas.h"
+
+namespace {
+constexpr float ShowSeconds = 0.25f;
+constexpr float SmallestScale = 0.8f;
+}  // namespace
+
+bool PopupFrame::IsShown(const SceneObject& popup) {
+  const auto* frame = popup.Get<PopupFrame>();
+  return popup.IsActive() && !(frame && frame->isLeaving_);
+}
+void PopupFrame::Show(SceneObject& popup) {
+  if (!IsShown(popup)) popup.SetActive(false);
+  popup.SetActive(true);
+}
+void PopupFrame::Hide(SceneObject& popup) {
+  auto* frame = popup.Get<PopupFrame>();
+  frame && frame->IsActive() ? frame->Leave() : popup.SetActive(false);
+}
+
+void PopupFrame::OnWake() {
+  if (!closeButton) return;
+  subscriptions_.On(closeButton->OnClick, [this] {
+    if (isLeaving_) return;
+    audio_->Clicked();
+    OnCloseClicked.Raise();
+  });
+}
+
+void PopupFrame::OnEnable() {
+  tweens_.Stop(motion_);
+  isLeaving_ = false;
+  BorrowCounters(true);
+  Object().Get<CanvasGroup>()->interactable = true;
+  Draw(0);
+  motion_ = tweens_.Start(
+      Tween(ShowSeconds, [this](float share) { Draw(share); }).Ease(Easing::OutBack).Unscaled().Of(Object()));
+}
+
+void PopupFrame::Leave() {
+  if (std::exchange(isLeaving_, true)) return;
+  tweens_.Stop(motion_);
+  BorrowCounters(false);
+  Object().Get<CanvasGroup>()->interactable = false;
+  motion_ = tweens_.Start(Tween(HideSeconds, [this, from = shown_](float share) { Draw(from * (1 - share)); })
+                              .Ease(Easing::InQuad)
+                              .Unscaled()
+                              .OnComplete([this] {
+                                Object().SetActive(false);
+                                OnGone.Raise();
+                              })
+                              .Of(Object()));
+}
+
+void PopupFrame::Draw(float share) {
+  shown_ = share;
+  Object().Get<CanvasGroup>()->alpha = std::clamp(share, 0.f, 1.f);
+  panel->SetLocalScale(glm::vec3(glm::mix(SmallestScale, 1.f, share)));
+}
+
+void PopupFrame::BorrowCounters(bool borrow) {
+  if (!countersParent || std::exchange(borrows_, borrow) == borrow) return;
+  SceneObject& place = *countersParent;
+  if (coins) borrow ? counters_->SetParentCoinCounter(place) : counters_->SetDefaultParentCoinCounter(place);
+  if (gems) borrow ? counters_->SetParentDiamondCounter(place) : counters_->SetDefaultParentDiamondCounter(place);
+  if (tickets) borrow ? counters_->SetParentTicketCounter(place) : counters_->SetDefaultParentTicketCounter(place);
+}
