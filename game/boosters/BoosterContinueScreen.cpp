@@ -6,18 +6,19 @@
 #include "game/localization/Texts.h"
 #include "game/services/AdsManager.h"
 #include "game/sounds/AudioHandler.h"
+#include "game/ui/Countdown.h"
 #include "game/ui/PopupFrame.h"
 
 namespace {
 
-constexpr int BarSteps = 250;  // physics steps: five seconds
+constexpr float OfferSeconds = 5;
 
 class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenController, public Initializable {
  public:
   BoosterContinueScreenControllerImpl(BoosterContinueScreenReferenceHolder& references, BoostersInfo& info,
-                                      WaitingView& waiting, AudioHandler& audio, RemoteConfig& config,
+                                      WaitingView& waiting, Clock& clock, AudioHandler& audio, RemoteConfig& config,
                                       PelloramAdsManager& ads)
-      : references_(references), info_(info), waiting_(waiting), audio_(audio), config_(config), ads_(ads) {}
+      : references_(references), info_(info), audio_(audio), config_(config), ads_(ads), bar_(waiting, clock) {}
 
   void Initialize() override {
     subscriptions_.On(references_.Object().Get<PopupFrame>()->OnCloseClicked, [this] { Close(); });
@@ -29,7 +30,7 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
     });
     subscriptions_.On(references_.takeButton->OnAdWanted, [this] {
       audio_.Clicked();
-      waiting_.StopRoutine(bar_);
+      bar_.Stop();
       ads_.ShowRewardedForBoosters([this] { Take(); }, booster_->CurrentType(), true);
     });
   }
@@ -38,24 +39,20 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
   void Show(Booster& booster) override {
     booster_ = &booster;
     references_.iconImage->SetSprite(info_.GetIconByType(booster.CurrentType()));
-    waiting_.StopRoutine(bar_);
-    bar_ = waiting_.StartRoutine(FillBar());
+    bar_.Start(
+        OfferSeconds,
+        [this](float left) {
+          references_.progressImage->SetAnchors({{0, 0}, {1 - left / OfferSeconds, 1}});
+        },
+        [this] { Close(); });
     OnStateChanged.Raise();
     PopupFrame::Show(references_.Object());
   }
 
  private:
-  Routine FillBar() {
-    for (int step = 0; step <= BarSteps; ++step) {
-      co_await PhysicsStep();
-      references_.progressImage->SetAnchors({{0, 0}, {static_cast<float>(step) / BarSteps, 1}});
-    }
-    Close();
-  }
-
   Booster& Hide() {
     Booster& booster = *std::exchange(booster_, nullptr);
-    waiting_.StopRoutine(bar_);
+    bar_.Stop();
     PopupFrame::Hide(references_.Object());
     OnStateChanged.Raise();
     OnScreenHidden.Raise(*this);
@@ -70,12 +67,11 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
 
   BoosterContinueScreenReferenceHolder& references_;
   BoostersInfo& info_;
-  WaitingView& waiting_;
   AudioHandler& audio_;
   RemoteConfig& config_;
   PelloramAdsManager& ads_;
   Booster* booster_ = nullptr;  // that is offered now
-  RoutineId bar_;
+  Countdown bar_;
   Subscriptions subscriptions_;
 };
 

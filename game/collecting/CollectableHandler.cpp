@@ -1,8 +1,7 @@
 #include "game/collecting/CollectableHandler.h"
 
-#include <glm/gtc/constants.hpp>
-
 #include "engine/base/Clock.h"
+#include "engine/scene/Flights.h"
 #include "engine/view/MeshRenderer.h"
 #include "game/boosters/BoostersController.h"
 #include "game/collecting/CollectablesFactory.h"
@@ -24,16 +23,6 @@ constexpr float MaxY = 100;                   // no cube of the trunk lies highe
 constexpr double DefaultCollectCooldown = 1;  // seconds that a new collectable flies free
 constexpr double BoosterCollectCooldown = 0.5;
 constexpr float TrunkArc = 5;
-
-/// Gathered already, on its way to its place in the trunk.
-struct TrunkFlight {
-  Ref<SceneObject> cube;
-  glm::vec3 start;
-  glm::quat startRotation;
-  glm::vec3 destination;  // in the trunk
-  float period;           // seconds
-  float progress;
-};
 
 class CollectableHandlerImpl final : public CollectableHandler,
                                      public FigureSource,
@@ -73,11 +62,9 @@ class CollectableHandlerImpl final : public CollectableHandler,
   std::vector<SceneObject*> SendAllCubeToDrone() override {
     std::vector<SceneObject*> cubes;
     for (SceneObject& cube : car_.Trunk().Children()) cubes.push_back(&cube);
-    for (const TrunkFlight& flight : flights_) {
-      if (flight.cube) cubes.push_back(flight.cube.Get());
-    }
+    for (SceneObject* cube : flights_.Things()) cubes.push_back(cube);
     if (cubes.empty()) return cubes;
-    flights_.clear();
+    flights_.Clear();
     for (SceneObject* cube : cubes) cube->SetParent(nullptr);
     selling_.SellCubeAll(cubes);
     OnChangeAmountCollectedCube.Raise(0);
@@ -85,7 +72,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
     return cubes;
   }
 
-  void OnForceCubeToBeCollected(SceneObject& cube) override { Add(cube, 1); }
+  void OnForceCubeToBeCollected(SceneObject& cube) override { Add(cube, true); }
 
   void PrepareCubeToSell(Collider& touched) override {
     SceneObject& cube = touched.Object();
@@ -95,22 +82,10 @@ class CollectableHandlerImpl final : public CollectableHandler,
     progress_.CubesCollected(1);
   }
 
-  void Tick() override {
-    if (flights_.empty()) return;
-    const Pose trunk = car_.Trunk().WorldPose();
-    for (TrunkFlight& flight : flights_) {
-      if (!flight.cube) continue;  // gone with its pool
-      if (flight.progress > 1) {
-        Land(flight);
-      } else {
-        Move(flight, trunk);
-      }
-    }
-    std::erase_if(flights_, [](const TrunkFlight& flight) { return !flight.cube; });
-  }
+  void Tick() override { flights_.Advance(clock_.DeltaTime()); }
 
   std::optional<double> Figure(std::string_view name) const override {
-    if (name == "trunk.load") return CurrentCollectedCube() + static_cast<int>(flights_.size());
+    if (name == "trunk.load") return CurrentCollectedCube() + flights_.Count();
     if (name == "trunk.capacity") return economy_.TrunkCapacity();
     if (name == "trunk.full") return IsFullLoaded();
     return std::nullopt;
@@ -125,11 +100,11 @@ class CollectableHandlerImpl final : public CollectableHandler,
       return;
     }
     if (factory_.CollectedCubesInstanceIds().contains(cube.Id())) return;
-    const int load = CurrentCollectedCube() + static_cast<int>(flights_.size());
+    const int load = CurrentCollectedCube() + flights_.Count();
     if (load >= economy_.TrunkCapacity() && !isInfinityCapacityBoosterPurchased) return;
     Strip(cube);
     progress_.CubesCollected(1);
-    Add(cube, 0);
+    Add(cube, false);
     audio_.CollectCube();
     OnCollectableStateChanged.Raise(cube, CollectableState::Collected);
   }
@@ -142,7 +117,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
     progress_.CollectableCubes().erase(&cube);
   }
 
-  void Add(SceneObject& cube, float startProgress) {
+  void Add(SceneObject& cube, bool isThere) {
     const int power = cube.Get<CuttableObjectProperties>()->difficulty;
     factory_.CollectedCubesInstanceIds().insert(cube.Id());
     progress_.CollectableCubes().erase(&cube);
@@ -150,7 +125,11 @@ class CollectableHandlerImpl final : public CollectableHandler,
     state_.UpdatePosition(0, InLevelObjectType::CollectedCube, {}, {1, 0, 0, 0}, power);
     TellLoad(cube);
     const glm::vec3 place = PlaceOf(nextPlace_++);
-    flights_.push_back({cube, cube.Position(), cube.Rotation(), place, place.y * 0.025f + 0.5f, startProgress});
+    Flight flight{cube, isThere ? 0.001f : place.y * 0.025f + 0.5f, place, car_.Trunk()};
+    flight.arc = TrunkArc;
+    flight.turns = true;
+    flight.onLanding = [this, place](SceneObject& landed) { Land(landed, place); };
+    flights_.Start(std::move(flight));
     OnCubeCollected.Raise(1);
   }
 
@@ -168,22 +147,9 @@ class CollectableHandlerImpl final : public CollectableHandler,
     return {position.x, std::min(position.y, MaxY), position.z};
   }
 
-  void Move(TrunkFlight& flight, const Pose& trunk) {
-    const float way = std::clamp(flight.progress, 0.f, 1.f);
-    const float eased = way * way * (3 - 2 * way);
-    const glm::vec3 goal = trunk.position + trunk.rotation * (flight.destination * trunk.scale);
-    glm::vec3 position = glm::mix(flight.start, goal, eased);
-    position.y += TrunkArc * std::sin(glm::pi<float>() * way);
-    flight.cube->SetPosition(position);
-    flight.cube->SetRotation(Blend(flight.startRotation, trunk.rotation, eased));
-    flight.progress += clock_.DeltaTime() / flight.period;
-  }
-
-  void Land(TrunkFlight& flight) {
-    SceneObject& cube = *flight.cube;
-    flight.cube = {};
+  void Land(SceneObject& cube, glm::vec3 place) {
     cube.SetParent(&car_.Trunk(), SceneObject::Keep::LocalPose);
-    cube.SetLocalPose({flight.destination, {1, 0, 0, 0}, glm::vec3(1)});
+    cube.SetLocalPose({place, {1, 0, 0, 0}, glm::vec3(1)});
     TellLoad(cube);
   }
 
@@ -219,7 +185,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
   CollectableCubeProgress& progress_;
   AudioHandler& audio_;
   double cooldown_ = DefaultCollectCooldown;
-  std::vector<TrunkFlight> flights_;
+  Flights flights_;    // gathered already, on their way into the trunk
   int nextPlace_ = 0;  // in the trunk
   Subscriptions subscriptions_;
 };

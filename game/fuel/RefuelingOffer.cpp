@@ -10,27 +10,27 @@
 #include "game/services/AdsManager.h"
 #include "game/services/PelloramAnalytics.h"
 #include "game/sounds/AudioHandler.h"
+#include "game/ui/Countdown.h"
 #include "game/ui/FlightManager.h"
 #include "game/ui/Popup.h"
 
 namespace {
 
-constexpr int ButtonSeconds = 10;
-constexpr int StepsInASecond = 10;  // of the ring
+constexpr float ButtonSeconds = 10;
 constexpr int InfiniteFuelSeconds = 180;
 constexpr float ShareOfIncome = 0.05f;  // of the level's income, in coins
 constexpr int Gems = 1;
 
 class RefuelingButtonViewImpl final : public RefuelingButtonView, public Initializable {
  public:
-  RefuelingButtonViewImpl(RefuelingButtonReferenceHolder& button, WaitingView& waiting, ILocalizedGame& texts,
-                          AudioHandler& audio)
-      : button_(button), waiting_(waiting), texts_(texts), audio_(audio) {}
+  RefuelingButtonViewImpl(RefuelingButtonReferenceHolder& button, WaitingView& waiting, Clock& clock,
+                          ILocalizedGame& texts, AudioHandler& audio)
+      : button_(button), texts_(texts), audio_(audio), countdown_(waiting, clock) {}
 
   void Initialize() override {
     subscriptions_.On(button_.refuelingButton->OnClick, [this] {
       audio_.Clicked();
-      waiting_.StopRoutine(countdown_);
+      countdown_.Stop();
       Hide();
       OnButtonClicked.Raise();
     });
@@ -42,17 +42,13 @@ class RefuelingButtonViewImpl final : public RefuelingButtonView, public Initial
   void Appear() {
     isShown_ = true;
     button_.Object().SetActive(true);
-    waiting_.StopRoutine(countdown_);
-    countdown_ = waiting_.StartRoutine(CountDown());
+    countdown_.Start(
+        ButtonSeconds, [this](float left) { ShowLeft(left); }, [this] { Hide(); });
   }
-  Routine CountDown() {
-    for (int step = 0; step < ButtonSeconds * StepsInASecond; ++step) {
-      const int second = step / StepsInASecond;
-      button_.timerProgressText->SetText(WithValues(texts_.AseriksSecShort(), std::to_string(ButtonSeconds - second)));
-      button_.timerProgressImage->SetAmount(1 - static_cast<float>(step) / (ButtonSeconds * StepsInASecond));
-      co_await Seconds(1. / StepsInASecond);
-    }
-    Hide();
+  void ShowLeft(float seconds) {
+    const int whole = static_cast<int>(std::ceil(seconds));
+    button_.timerProgressText->SetText(WithValues(texts_.AseriksSecShort(), std::to_string(whole)));
+    button_.timerProgressImage->SetAmount(seconds / ButtonSeconds);
   }
   void Hide() {
     button_.Object().SetActive(false);
@@ -61,11 +57,10 @@ class RefuelingButtonViewImpl final : public RefuelingButtonView, public Initial
   }
 
   RefuelingButtonReferenceHolder& button_;
-  WaitingView& waiting_;
   ILocalizedGame& texts_;
   AudioHandler& audio_;
+  Countdown countdown_;
   bool isShown_ = false;
-  RoutineId countdown_;
   Subscriptions subscriptions_;
 };
 

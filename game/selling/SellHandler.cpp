@@ -1,10 +1,9 @@
 #include "game/selling/SellHandler.h"
 
-#include <glm/gtc/constants.hpp>
-
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/content/Content.h"
+#include "engine/scene/Flights.h"
 #include "game/boosters/BoostersController.h"
 #include "game/core/GameProperties.h"
 #include "game/cubes/CubesTypeChanger.h"
@@ -24,13 +23,6 @@ namespace {
 constexpr double SendEventCooldown = 5;  // seconds
 constexpr float ShredArc = 8.5f;
 constexpr float SellBoosterRate = 1.2f;
-
-struct ShredFlight {
-  Ref<SceneObject> cube;
-  glm::vec3 start;
-  int cubeNumber;  // 0: it was sold before
-  float progress = 0;
-};
 
 class SellHandlerImpl final : public SellHandler, public Tickable {
  public:
@@ -59,7 +51,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
     const float rate = boosters_.CheckActiveBooster(BoosterType::Sell) ? SellBoosterRate : 1;
     Sell(cube, rate);
     OnCubeShreddedCount.Raise(1);
-    flights_.push_back({cube, cube.Position(), cubeNumber});
+    Send(cube, cubeNumber);
   }
 
   void MoveCubeToShredderWithoutSell(SceneObject& cube, bool isNeedCounting) override {
@@ -68,7 +60,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
       coins_.AddValue(economy_.GetPriceAt());
       OnCubeShreddedCount.Raise(1);
     }
-    flights_.push_back({cube, cube.Position(), 0});
+    Send(cube, 0);
   }
 
   void SellCubeAll(std::span<SceneObject* const> cubes) override {
@@ -80,19 +72,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
     OnUnloadEnded.Raise();
   }
 
-  void Tick() override {
-    for (std::size_t i = 0; i < flights_.size(); ++i) {
-      ShredFlight& flight = flights_[i];
-      if (!flight.cube) continue;
-      flight.progress += random_.Range(1.8f, 2.2f) * clock_.DeltaTime();
-      const float way = std::min(flight.progress, 1.f);
-      glm::vec3 position = glm::mix(flight.start, sellZone_.shredPoint->Position(), way);
-      position.y += ShredArc * std::sin(glm::pi<float>() * way);
-      flight.cube->SetPosition(position);
-      if (way >= 1) Shred(*std::exchange(flight.cube, {}), flight.cubeNumber);
-    }
-    std::erase_if(flights_, [](const ShredFlight& flight) { return !flight.cube; });
-  }
+  void Tick() override { flights_.Advance(clock_.DeltaTime()); }
 
  private:
   /// Out of the trunk's record and into the pile's sum, in one moment.
@@ -100,6 +80,16 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
     const int power = cube.Get<CuttableObjectProperties>()->difficulty;
     state_.RemovePosition(static_cast<std::uint64_t>(power), InLevelObjectType::CollectedCube);
     coins_.AddValue(economy_.GetPriceAt() * rate);
+  }
+
+  /// Number 0 was sold before.
+  void Send(SceneObject& cube, int cubeNumber) {
+    Flight flight{cube, 1 / random_.Range(1.8f, 2.2f)};
+    flight.target = *sellZone_.shredPoint;
+    flight.arc = ShredArc;
+    flight.smooth = false;
+    flight.onLanding = [this, cubeNumber](SceneObject& landed) { Shred(landed, cubeNumber); };
+    flights_.Start(std::move(flight));
   }
 
   void Shred(SceneObject& cube, int cubeNumber) {
@@ -141,7 +131,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
   double lastTimeSendEvent_ = 0;  // real time
-  std::vector<ShredFlight> flights_;
+  Flights flights_;
 };
 
 }  // namespace

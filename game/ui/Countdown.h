@@ -1,0 +1,26 @@
+#pragma once
+#include <functional>
+
+#include "engine/base/Clock.h"
+#include "game/core/RoutineHosts.h"
+
+/// Seconds that run down before the player's eyes, in game time: rings, bars, numbers. One runs at a time.
+class Countdown {
+ public:
+  Countdown(WaitingView& waiting, Clock& clock) : waiting_(waiting), clock_(clock) {}
+
+  /// `show` gets the seconds that are left, in each frame from all of them to 0. Then `end` runs, unless it was
+  /// stopped.
+  void Start(float seconds, std::function<void(float left)> show, std::function<void()> end);
+  void Stop() { waiting_.StopRoutine(routine_); }
+
+ private:
+  Routine Run();
+
+  WaitingView& waiting_;
+  Clock& clock_;
+  float left_ = 0;
+  std::function<void(float)> show_;
+  std::function<void()> end_;
+  RoutineId routine_;
+};
