@@ -5,12 +5,19 @@
 #include <vector>
 
 #include "program/Folders.h"
-#include "program/Play.h"
+#include "robot/Play.h"
 
-/// One measurement. It prints its figures with Print.
-struct Benchmark {
-  std::string_view name;
-  void (*run)();
+/// One measurement, under the name by which it is called. It prints its figures with Print.
+///
+///   const Benchmark drone("drone", [] { ... });     // in any file of this folder
+class Benchmark {
+ public:
+  Benchmark(std::string_view name, void (*run)()) : name(name), run(run) { All().push_back(this); }
+  Benchmark(const Benchmark&) = delete;
+  const std::string_view name;
+  void (*const run)();
+
+  static std::vector<const Benchmark*>& All();
 };
 
 /// A line "name value unit".
@@ -37,10 +44,6 @@ struct Game {
 /// 540 x 960 pixels on a renderer that shows nothing, at a low quality.
 std::unique_ptr<Machine> MakePictureMachine();
 
-extern const std::vector<Benchmark> GroundBenchmarks;
 /// Blocks of 4,096 cubes, broken into single ones, in place of what stood on the level.
 void PlaceCubes(Game& game, int blocks);
 void PlaceCollectables(Game& game, int count);
-
-extern const std::vector<Benchmark> HeartBenchmarks;
-extern const std::vector<Benchmark> GrowthBenchmarks;

@@ -11,6 +11,11 @@
 #include "app/WindowMachine.h"
 #include "benchmarks/Benchmark.h"
 
+std::vector<const Benchmark*>& Benchmark::All() {
+  static std::vector<const Benchmark*> all;
+  return all;
+}
+
 void Print(std::string_view name, double value, std::string_view unit) {
   fmt::print("{} {:.3g} {}\n", name, value, unit);
 }
@@ -60,20 +65,20 @@ std::unique_ptr<Machine> MakePictureMachine() {
 int main(int count, char** arguments) {
   const std::vector<std::string_view> wanted(arguments + 1, arguments + count);
   bool found = wanted.empty();
-  for (const auto* group : {&GroundBenchmarks, &HeartBenchmarks, &GrowthBenchmarks}) {
-    for (const Benchmark& benchmark : *group) {
-      if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), benchmark.name) == wanted.end()) continue;
-      found = true;
+  std::vector<const Benchmark*> all = Benchmark::All();
+  std::sort(all.begin(), all.end(), [](const auto* a, const auto* b) { return a->name < b->name; });
+  for (const Benchmark* benchmark : all) {
+    if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), benchmark->name) == wanted.end()) continue;
+    found = true;
+    std::fflush(nullptr);
+    if (const pid_t process = ::fork(); process == 0) {
+      benchmark->run();
       std::fflush(nullptr);
-      if (const pid_t process = ::fork(); process == 0) {
-        benchmark.run();
-        std::fflush(nullptr);
-        ::_exit(0);
-      } else {
-        int status = 0;
-        ::waitpid(process, &status, 0);
-        if (status != 0) fmt::print("{} failed\n", benchmark.name);
-      }
+      ::_exit(0);
+    } else {
+      int status = 0;
+      ::waitpid(process, &status, 0);
+      if (status != 0) fmt::print("{} failed\n", benchmark->name);
     }
   }
   if (!found) fmt::print("There is no such benchmark\n");

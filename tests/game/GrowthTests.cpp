@@ -13,7 +13,7 @@
 #include "game/services/AdsManager.h"
 #include "game/ui/CounterWait.h"
 #include "game/upgrades/UpgradeController.h"
-#include "program/FieldHand.h"
+#include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

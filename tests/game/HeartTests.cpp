@@ -6,7 +6,7 @@
 #include "game/income/LevelEconomy.h"
 #include "game/materials/ObjectPooling.h"
 #include "game/upgrades/UpgradeController.h"
-#include "program/FieldHand.h"
+#include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

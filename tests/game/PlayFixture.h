@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "program/Folders.h"
-#include "program/Play.h"
+#include "robot/Play.h"
 
 /// The files of tests/data.
 inline std::filesystem::path TestData() {

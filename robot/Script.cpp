@@ -1,4 +1,4 @@
-#include "program/Script.h"
+#include "robot/Script.h"
 
 #include <fmt/format.h>
 #include <sys/mman.h>
@@ -11,10 +11,10 @@
 #include <sstream>
 
 #include "engine/base/Files.h"
-#include "program/Buyer.h"
-#include "program/FieldHand.h"
 #include "program/Folders.h"
-#include "program/Play.h"
+#include "robot/Buyer.h"
+#include "robot/FieldHand.h"
+#include "robot/Play.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "program/FieldHand.h"
+#include "robot/FieldHand.h"
 
 #include <cmath>
 

@@ -124,12 +124,10 @@ void MeasureSave() {
   Print("save", longest, "ms");
 }
 
-}  // namespace
+const Benchmark pools("pools", MeasurePools);
+const Benchmark storm("storm", MeasureStorm);
+const Benchmark drawWhole("draw-whole", MeasureWholeParts);
+const Benchmark drawBroken("draw-broken", MeasureBrokenPart);
+const Benchmark save("save", MeasureSave);
 
-const std::vector<Benchmark> HeartBenchmarks = {
-    {"pools", MeasurePools},
-    {"storm", MeasureStorm},
-    {"draw-whole", MeasureWholeParts},
-    {"draw-broken", MeasureBrokenPart},
-    {"save", MeasureSave},
-};
+}  // namespace

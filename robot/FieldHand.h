@@ -1,5 +1,5 @@
 #pragma once
-#include "program/Play.h"
+#include "robot/Play.h"
 
 /// Plays a level as people do: lane by lane through the field, home with a full trunk, sell, collect the coins.
 class FieldHand {

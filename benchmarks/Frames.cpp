@@ -89,9 +89,11 @@ void MeasureMemory() {
   Print("memory", ResidentMemory(), "MB");
 }
 
-}  // namespace
+const Benchmark start("start", MeasureStart);
+const Benchmark reload("reload", MeasureReload);
+const Benchmark objects("objects", MeasureObjects);
+const Benchmark interface("interface", MeasureInterface);
+const Benchmark draw("draw", MeasureDraw);
+const Benchmark memory("memory", MeasureMemory);
 
-const std::vector<Benchmark> GroundBenchmarks = {
-    {"start", MeasureStart},         {"reload", MeasureReload}, {"objects", MeasureObjects},
-    {"interface", MeasureInterface}, {"draw", MeasureDraw},     {"memory", MeasureMemory},
-};
+}  // namespace

@@ -1,5 +1,5 @@
 #pragma once
-#include "program/FieldHand.h"
+#include "robot/FieldHand.h"
 
 /// Plays level after level as somebody does who buys what is cheap and keeps the engine strong enough: shows whether
 /// the economy holds. One line a level.

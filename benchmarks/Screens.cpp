@@ -43,9 +43,7 @@ void MeasureUpgradeScreen() {
   Print("upgrade-screen", all / static_cast<double>(game.program->GetClock().Frame() - start), "ms");
 }
 
-}  // namespace
+const Benchmark restore("restore", MeasureRestore);
+const Benchmark upgradeScreen("upgrade-screen", MeasureUpgradeScreen);
 
-const std::vector<Benchmark> GrowthBenchmarks = {
-    {"restore", MeasureRestore},
-    {"upgrade-screen", MeasureUpgradeScreen},
-};
+}  // namespace
