@@ -14,7 +14,6 @@ Feature LocalizationFeature() {
       .game =
           [](Container& container, Scene& scene) {
             BindInLevelLocalization(container, scene);
-            FillCanvasTexts(scene);
           },
   };
 }
