@@ -90,6 +90,7 @@ constexpr std::string_view GameServices[] = {
     // the level
     "PaletteHandlerImpl",
     "LevelMapGeneratorImpl",
+    "CubeField",
     "BladeUpgradeViewImpl",
     "CubesCounterImpl",
     "LevelProgressImpl",
