@@ -1,7 +1,11 @@
 #include "program/Folders.h"
 
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <sys/file.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdlib>
 #include <stdexcept>
 #include <string>
@@ -16,6 +20,18 @@ std::filesystem::path PlayerDataFolder() {
     return std::filesystem::path(home) / ".local/share/pelloram";
   }
   throw std::runtime_error("There is no home folder for the saved game; --data DIR names another one");
+}
+
+FolderLock::FolderLock(const std::filesystem::path& folder) {
+  std::error_code ignored;
+  std::filesystem::create_directories(folder, ignored);
+  file_ = ::open((folder / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  if (file_ < 0 || ::flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+  ::close(file_);
+  throw std::runtime_error(fmt::format("The game is already running with the data in {}", folder.string()));
+}
+FolderLock::~FolderLock() {
+  if (file_ >= 0) ::close(file_);
 }
 
 TemporaryData::TemporaryData() {

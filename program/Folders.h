@@ -8,6 +8,18 @@ std::filesystem::path ContentFolder();
 /// Where a player's data lives: the system's folder for it.
 std::filesystem::path PlayerDataFolder();
 
+/// Keeps a second game away from the player's data, as long as it lives. The system ends it with the process.
+class FolderLock {
+ public:
+  /// Throws std::runtime_error when another game has it. A folder that can't be made is no reason not to play.
+  explicit FolderLock(const std::filesystem::path& folder);
+  ~FolderLock();
+  FolderLock(const FolderLock&) = delete;
+
+ private:
+  int file_ = -1;
+};
+
 /// A folder for one run, gone afterwards.
 class TemporaryData {
  public:

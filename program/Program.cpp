@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr double LongestSave = 2;  // seconds that the system gives an application before it ends it
+
 Light SunLight(Content& content) {
   Light light;
   light.sun = content.FindColour("sun");
@@ -31,7 +33,9 @@ Program::Program(Machine& machine, Settings settings)
     : machine_(machine),
       content_(MakeContent(settings.content, types_)),
       folder_{settings.data},
+      lock_(settings.data),
       start_(settings.start),
+      savePatience_(settings.frameTime ? std::numeric_limits<double>::infinity() : LongestSave),
       runner_(RunnerSettings(settings)) {
   if (start_.level) std::filesystem::remove_all(folder_.path / "saves");
   AddViewComponents(types_);
@@ -84,7 +88,7 @@ void Program::Pause(bool paused) {
   application_.OnFocus.Raise(!paused);
   if (!paused) return;
   if (SavedData* saved = runner_.ProjectServices().TryGet<SavedData>())
-    saved->SaveAndWait();  // all have written by now
+    saved->SaveAndWait(savePatience_);  // all have written by now
 }
 
 std::optional<double> Program::Figure(std::string_view name) {

@@ -11,6 +11,7 @@
 #include "engine/ui/text/Letters.h"
 #include "game/core/DataFolder.h"
 #include "game/core/StartOptions.h"
+#include "program/Folders.h"
 #include "program/Machine.h"
 
 /// The whole game on a machine, from its first scene on.
@@ -24,6 +25,7 @@ class Program {
     /// The clock follows the frames from this moment on, whatever they take. Without it the system's clock counts.
     std::optional<DateTime> frameTime;
   };
+  /// Throws std::runtime_error when another game already plays with this data.
   Program(Machine& machine, Settings settings);
   Program(const Program&) = delete;
   ~Program();
@@ -51,8 +53,10 @@ class Program {
   std::unique_ptr<Content> content_;
   InputQueue input_;
   DataFolder folder_;
+  FolderLock lock_;
   StartOptions start_;
   ApplicationEvents application_;
+  double savePatience_;  // seconds that a pause waits for the disk
   Runner runner_;
   std::unique_ptr<Assets> assets_;
   std::unique_ptr<Letters> letters_;

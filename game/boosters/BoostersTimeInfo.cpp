@@ -6,12 +6,13 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "game/core/GameProperties.h"
+#include "game/core/SavedData.h"
 
 namespace {
 
-class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable, public ISingletonPausable {
+class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable {
  public:
-  explicit BoostersTimeInfoImpl(GameProperties& properties) : properties_(properties) {}
+  BoostersTimeInfoImpl(GameProperties& properties, SavedData& saved) : properties_(properties), saved_(saved) {}
 
   void Initialize() override {
     const std::string saved = properties_.BoostersTimeData();
@@ -22,10 +23,7 @@ class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable
         LogWarning("The running boosters cannot be read: {}", error.what());
       }
     }
-    Save();
-  }
-  void OnApplicationPause(bool paused) override {
-    if (paused) Save();
+    subscriptions_.On(saved_.OnSaving, this, &BoostersTimeInfoImpl::Write);
   }
 
   const std::vector<BoosterTimeData>& BoosterTimeInfos() const override { return records_; }
@@ -35,13 +33,7 @@ class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable
   void ChangeSeconds(BoosterType type, float seconds) override {
     if (BoosterTimeData* record = Find(type)) record->Seconds = seconds;
   }
-  void Save() override {
-    nlohmann::ordered_json list = nlohmann::ordered_json::array();
-    for (const BoosterTimeData& record : records_) {
-      list.push_back({{"BoosterType", static_cast<int>(record.BoosterType)}, {"Seconds", record.Seconds}});
-    }
-    properties_.BoostersTimeData.Set(nlohmann::ordered_json{{"boosterTimeDatas", list}}.dump());
-  }
+  void Save() override { saved_.SaveSoon(); }
   void Remove(BoosterType type) override {
     std::erase_if(records_, [type](const BoosterTimeData& record) { return record.BoosterType == type; });
     Save();
@@ -52,6 +44,15 @@ class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable
   }
 
  private:
+  /// How much time is left is known at any moment, and so in every save.
+  void Write() {
+    nlohmann::ordered_json list = nlohmann::ordered_json::array();
+    for (const BoosterTimeData& record : records_) {
+      list.push_back({{"BoosterType", static_cast<int>(record.BoosterType)}, {"Seconds", record.Seconds}});
+    }
+    properties_.BoostersTimeData.Set(nlohmann::ordered_json{{"boosterTimeDatas", list}}.dump());
+  }
+
   BoosterTimeData* Find(BoosterType type) {
     for (BoosterTimeData& record : records_) {
       if (record.BoosterType == type) return &record;
@@ -79,7 +80,9 @@ class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable
   }
 
   GameProperties& properties_;
+  SavedData& saved_;
   std::vector<BoosterTimeData> records_;
+  Subscriptions subscriptions_;
 };
 
 }  // namespace

@@ -20,7 +20,7 @@ class BoostersTimeInfo {
   /// A booster of this type begins, or goes on from its record.
   virtual void Begin(BoosterType type, float seconds) = 0;
   virtual void ChangeSeconds(BoosterType type, float seconds) = 0;
-  /// Writes them down, together with what was paid for a change. Otherwise it happens on pause and at a booster's end.
+  /// Soon, together with what was paid for a change. Every other save has them too.
   virtual void Save() = 0;
   virtual void Remove(BoosterType type) = 0;
   virtual void ClearData() = 0;

@@ -1,103 +1,92 @@
 #pragma once
-#include <filesystem>
+#include <fmt/format.h>
+
 #include <nlohmann/json.hpp>
 #include <optional>
 
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Routine.h"
-#include "game/core/DataFolder.h"
 #include "game/core/KeyValueStore.h"
+#include "game/core/SavedData.h"
 #include "platform/CrashReporter.h"
 
-/// One record in one JSON file of the data folder. T needs nlohmann's to_json and from_json.
+/// One record in one JSON file of the saved game, so that it is always of the same moment as the wallet.
+///
+///   DataToJsonSaverLoader<GarageRecord> file_{saved, reporter, "garage-data", "car-parts-data.json"};
+///   if (!file_.TryLoadData()) {
+///     file_.Data = FirstGarage();
+///     file_.Save();
+///   }
+///
+/// T needs to_json and from_json for nlohmann::ordered_json, which keeps the order in which fields are written.
 template <class T>
 class DataToJsonSaverLoader {
  public:
-  DataToJsonSaverLoader(DataFolder& data, Workers& workers, CrashReporter& reporter, std::string_view folderLocation,
+  DataToJsonSaverLoader(SavedData& saved, CrashReporter& reporter, std::string_view folderLocation,
                         std::string_view fileName)
-      : workers_(workers), reporter_(reporter), file_(data.path / folderLocation / fileName) {
-    std::filesystem::create_directories(file_.parent_path());
-  }
+      : saved_(saved), reporter_(reporter), path_(fmt::format("{}/{}", folderLocation, fileName)) {}
 
   /// Loading replaces it, saving writes it.
   T Data{};
 
-  /// The old file stays whole when this fails. During a save by a worker it comes after that one.
+  /// As it is now, with everything else that is saved; asks for a save soon.
   void Save() {
-    if (persisting_) {
-      again_ = true;
-      return;
-    }
     try {
-      Files::Write(file_, nlohmann::json(Data).dump());
+      saved_.WriteFile(path_, nlohmann::ordered_json(Data).dump());
     } catch (const std::exception& error) {
       reporter_.Report(error);
     }
-  }
-
-  /// Writes a copy on a worker. What is asked for during a save is saved after it.
-  void SaveAsync() {
-    if (std::exchange(persisting_, true)) {
-      again_ = true;
-      return;
-    }
-    workers_.Run([file = file_, text = nlohmann::json(Data).dump()] { Files::Write(file, text); },
-                 [this, alive = std::weak_ptr<char>(alive_)](std::exception_ptr error) {
-                   if (alive.expired()) return;
-                   persisting_ = false;
-                   if (error) ReportThrown(error);
-                   if (std::exchange(again_, false)) SaveAsync();
-                 });
   }
 
   /// False when there is no file, or none that can be read: the caller then makes its first data and saves it.
   bool TryLoadData() {
-    try {
-      const auto text = Files::Read(file_);
-      if (!text) {
-        LogInfo(
-            "No such file in the location: {}, your script should create default data and call Save(); in this case",
-            file_.string());
-        return false;
-      }
-      if (text->find_first_not_of(" \t\r\n") == std::string::npos) return false;
-      Data = nlohmann::json::parse(*text).template get<T>();
-      return true;
-    } catch (const std::exception& error) {
-      reporter_.Report(error);
-      Files::SetAside(file_);
-      return false;
-    }
+    const auto text = FindText();
+    return text && Take(Read(*text));
   }
-
-  /// The same, read and parsed on a worker; `loaded` tells how it went.
+  /// The same for large records: parsed on a worker. `loaded` tells how it went.
   Routine TryLoadDataAsync(bool* loaded) {
-    const std::function<std::optional<T>()> read = [file = file_]() -> std::optional<T> {
-      const auto text = Files::Read(file);
-      if (!text || text->find_first_not_of(" \t\r\n") == std::string::npos) return std::nullopt;
-      return nlohmann::json::parse(*text).template get<T>();
-    };
-    std::optional<T> data = co_await Worker(read);
-    *loaded = data.has_value();
-    if (data) Data = std::move(*data);
+    *loaded = false;
+    const auto text = FindText();
+    if (!text) co_return;
+    const std::function<Result()> read = [copy = *text] { return Read(copy); };
+    const Result result = co_await Worker(read);
+    *loaded = Take(result);
   }
 
  private:
-  void ReportThrown(const std::exception_ptr& thrown) {
+  struct Result {
+    std::optional<T> record;
+    std::string error;
+  };
+
+  std::optional<std::string> FindText() const {
+    auto text = saved_.ReadFile(path_);
+    if (!text) {
+      LogInfo("No such file in the location: {}, your script should create default data and call Save(); in this case",
+              path_);
+    }
+    return text && text->find_first_not_of(" \t\r\n") == std::string::npos ? std::nullopt : text;
+  }
+  static Result Read(const std::string& text) {
     try {
-      std::rethrow_exception(thrown);
+      return {nlohmann::ordered_json::parse(text).template get<T>(), ""};
     } catch (const std::exception& error) {
-      reporter_.Report(error);
+      return {std::nullopt, error.what()};
     }
   }
+  bool Take(const Result& result) {
+    if (result.record) {
+      Data = *result.record;
+    } else {
+      reporter_.Report(result.error);
+      saved_.SetFileAside(path_);
+    }
+    return result.record.has_value();
+  }
 
-  Workers& workers_;
+  SavedData& saved_;
   CrashReporter& reporter_;
-  std::filesystem::path file_;
-  bool persisting_ = false;
-  bool again_ = false;
-  std::shared_ptr<char> alive_ = std::make_shared<char>();
+  std::string path_;
 };
 
 /// One record as JSON text under one key of the store.

@@ -2,13 +2,11 @@
 
 #include <fmt/format.h>
 
-#include <atomic>
-#include <charconv>
+#include <cmath>
 #include <condition_variable>
 #include <map>
 #include <mutex>
 #include <nlohmann/json.hpp>
-#include <set>
 #include <variant>
 
 #include "engine/base/Clock.h"
@@ -17,6 +15,7 @@
 #include "engine/base/Workers.h"
 #include "game/core/DataFolder.h"
 #include "game/core/KeyValueStore.h"
+#include "game/core/SaveFolders.h"
 
 namespace {
 
@@ -24,7 +23,7 @@ namespace fs = std::filesystem;
 
 constexpr double SecondsUntilSave = 4;  // from the first change to its save
 constexpr std::string_view LevelFolder = "cubes-positions";
-constexpr std::string_view StoreFile = "store.json";
+constexpr std::string_view DamagedFolder = "damaged";
 
 /// The store's file: three groups by kind, so that every value comes back as what it was.
 class Store : public KeyValueStore {
@@ -35,7 +34,10 @@ class Store : public KeyValueStore {
     return Get<std::string>(key, std::string(otherwise));
   }
   void SetInt(std::string_view key, int value) override { Set(key, value); }
-  void SetFloat(std::string_view key, float value) override { Set(key, value); }
+  void SetFloat(std::string_view key, float value) override {
+    if (std::isfinite(value)) return Set(key, value);
+    LogError("{} cannot become {}", key, value);
+  }
   void SetText(std::string_view key, std::string_view value) override { Set(key, std::string(value)); }
   bool Has(std::string_view key) const override { return values_.contains(key); }
   void Delete(std::string_view key) override {
@@ -61,19 +63,38 @@ class Store : public KeyValueStore {
     }
     return text.dump(1);
   }
-  /// Throws when the text is damaged.
+  /// Throws when the text is damaged. A value that is none of its kind is left out.
   void FromText(const std::string& text) {
     const auto json = nlohmann::json::parse(text);
-    Values read;
-    for (const auto& [key, value] : json.at("int").items()) read[key] = value.get<int>();
-    for (const auto& [key, value] : json.at("float").items()) read[key] = value.get<float>();
-    for (const auto& [key, value] : json.at("text").items()) read[key] = value.get<std::string>();
-    values_ = std::move(read);
+    values_.clear();
+    ReadGroup(json, "int", &nlohmann::json::is_number, [](const nlohmann::json& value) {
+      constexpr double least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
+      return static_cast<int>(std::clamp(value.get<double>(), least, most));
+    });
+    ReadGroup(json, "float", &nlohmann::json::is_number, [](const nlohmann::json& value) {
+      constexpr double most = std::numeric_limits<float>::max();
+      return static_cast<float>(std::clamp(value.get<double>(), -most, most));
+    });
+    ReadGroup(json, "text", &nlohmann::json::is_string,
+              [](const nlohmann::json& value) { return value.get<std::string>(); });
   }
 
   bool changed = false;  // since somebody last set this back
 
  private:
+  template <class Read>
+  void ReadGroup(const nlohmann::json& json, const char* group, bool (nlohmann::json::*isOfKind)() const noexcept,
+                 const Read& read) {
+    const auto found = json.find(group);
+    if (found == json.end() || !found->is_object()) return LogWarning("The saved game has no group {}", group);
+    for (const auto& [key, value] : found->items()) {
+      if ((value.*isOfKind)()) {
+        values_[key] = read(value);
+      } else {
+        LogWarning("The saved {} is left out: {}", key, value.dump());
+      }
+    }
+  }
   template <class T>
   T Get(std::string_view key, T otherwise) const {
     const auto found = values_.find(key);
@@ -90,108 +111,61 @@ class Store : public KeyValueStore {
   Values values_;
 };
 
-/// Saves are folders with rising numbers.
-class Saves {
- public:
-  explicit Saves(fs::path folder) : folder_(std::move(folder)) {
-    fs::create_directories(folder_);
-    for (const auto& entry : fs::directory_iterator(folder_)) {
-      const std::string name = entry.path().filename();
-      int number = 0;
-      const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number);
-      if (error == std::errc{} && end == name.data() + name.size()) numbers_.insert(number);
-    }
-    if (const auto current = Files::Read(folder_ / "current")) {
-      int number = 0;
-      std::from_chars(current->data(), current->data() + current->size(), number);
-      valid_ = number;
-    }
-    if (!numbers_.contains(valid_)) valid_ = Last();  // nobody says which one counts
-  }
-
-  fs::path Path(int number) const { return folder_ / std::to_string(number); }
-  int Valid() const { return valid_; }  // any thread
-  int Last() const { return numbers_.empty() ? 0 : *numbers_.rbegin(); }
-
-  /// The valid one first, then older ones: after damage the game goes on from the last good moment.
-  std::vector<int> Candidates() const {
-    std::vector<int> candidates;
-    if (numbers_.contains(valid_)) candidates.push_back(valid_);
-    for (auto number = numbers_.rbegin(); number != numbers_.rend(); ++number) {
-      if (*number < valid_) candidates.push_back(*number);
-    }
-    return candidates;
-  }
-
-  void MakeValid(int number) {
-    Files::Write(folder_ / "current", std::to_string(number) + "\n");
-    numbers_.insert(number);
-    const int before = valid_.exchange(number);
-    std::erase_if(numbers_, [&](int old) {  // the one before stays, in case this one gets damaged
-      if (old == number || old == before) return false;
-      std::error_code ignored;
-      fs::remove_all(Path(old), ignored);
-      return true;
-    });
-  }
-  void Use(int number) { valid_ = number; }
-
- private:
-  fs::path folder_;
-  std::set<int> numbers_;
-  std::atomic<int> valid_ = 0;
-};
-
 class SavedDataImpl final : public SavedData, public Store, public Tickable {
  public:
-  SavedDataImpl(DataFolder& folder, Clock& clock, Workers& workers)
-      : clock_(clock), workers_(workers), saves_(std::make_shared<Saves>(folder.path / "saves")) {
-    number_ = saves_->Last();
-    for (const int number : saves_->Candidates()) {
-      try {
-        const auto text = Files::Read(saves_->Path(number) / StoreFile);
-        if (!text) throw std::runtime_error("there is no store");
-        FromText(*text);
-        saves_->Use(number);
-        return;
-      } catch (const std::exception& error) {
-        LogWarning("The saved game cannot be read: {}", error.what());
-        Files::SetAside(saves_->Path(number));
-      }
+  SavedDataImpl(DataFolder& folder, Clock& clock, Workers& workers) : clock_(clock), workers_(workers) {
+    try {
+      saves_ = std::make_shared<SaveFolders>(folder.path / "saves");
+      saves_->ChooseValid();
+      if (const fs::path valid = saves_->Valid(); !valid.empty()) Load(valid);
+    } catch (const std::exception& error) {
+      LogError("The game is played without saving: {}", error.what());
+      saves_ = nullptr;
+      isFailureNews_ = true;
     }
-    saves_->Use(0);
   }
 
-  void SetLevelSource(std::function<LevelFiles()> copy) override {
-    levelSource_ = std::move(copy);
-    lastLevel_ = nullptr;
-    levelIsLeft_ = false;
+  void SaveSoon() override { asked_ = true; }
+  void SaveAndWait(double patience) override {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(std::min(patience, 1e6));
+    if (!saving_->WaitUntil(end)) return;  // still busy with the one before
+    Start();
+    saving_->WaitUntil(end);
   }
+  bool TakeFailure() override { return std::exchange(isFailureNews_, false); }
+
+  std::optional<std::string> ReadFile(std::string_view path) const override {
+    const auto found = files_.find(path);
+    return found == files_.end() ? std::nullopt : std::optional(*found->second);
+  }
+  void WriteFile(std::string_view path, std::string text) override {
+    files_[std::string(path)] = std::make_shared<const std::string>(std::move(text));
+    SaveSoon();
+  }
+  void SetFileAside(std::string_view path) override {
+    if (auto text = ReadFile(path)) SetAside(path, std::move(*text));
+    files_.erase(std::string(path));
+  }
+
+  void SetLevelSource(std::function<LevelFiles()> copy) override { levelSource_ = std::move(copy); }
   void ClearLevelSource() override {
     if (!levelSource_) return;
-    lastLevel_ = std::make_shared<const LevelFiles>(levelSource_());
+    level_ = std::make_shared<const LevelFiles>(levelSource_());
     levelSource_ = nullptr;
   }
   void ForgetLevel() override {
     levelSource_ = nullptr;
-    lastLevel_ = nullptr;
-    levelIsLeft_ = true;
+    level_ = nullptr;
     SaveSoon();
   }
   std::optional<std::string> ReadLevelFile(std::string_view name) const override {
-    if (levelIsLeft_) return std::nullopt;
-    if (!lastLevel_) return Files::Read(LevelFile(name));
+    if (!level_) return std::nullopt;
     const auto found =
-        std::find_if(lastLevel_->begin(), lastLevel_->end(), [&](const auto& file) { return file.first == name; });
-    return found == lastLevel_->end() ? std::nullopt : std::optional(found->second());
+        std::find_if(level_->begin(), level_->end(), [&](const auto& file) { return file.first == name; });
+    return found == level_->end() ? std::nullopt : std::optional(found->second());
   }
-  void SetLevelFileAside(std::string_view name) override { Files::SetAside(LevelFile(name)); }
-
-  void SaveSoon() override { asked_ = true; }
-  void SaveAndWait() override {
-    if (!saving_->Wait()) return;  // still busy with the one before
-    Start();
-    saving_->Wait();
+  void SetLevelFileAside(std::string_view name) override {
+    if (auto text = ReadLevelFile(name)) SetAside(fmt::format("{}/{}", LevelFolder, name), std::move(*text));
   }
 
   void Tick() override {
@@ -219,9 +193,10 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
       const std::scoped_lock lock(mutex_);
       return busy_;
     }
-    bool Wait() {
+    template <class Time>
+    bool WaitUntil(Time end) {
       std::unique_lock lock(mutex_);
-      return ended_.wait_for(lock, std::chrono::seconds(2), [this] { return !busy_; });
+      return ended_.wait_until(lock, end, [this] { return !busy_; });
     }
 
    private:
@@ -230,57 +205,83 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     bool busy_ = false;
   };
 
-  fs::path LevelFile(std::string_view name) const { return saves_->Path(saves_->Valid()) / LevelFolder / name; }
+  using FeatureFiles = std::map<std::string, std::shared_ptr<const std::string>, std::less<>>;
 
-  std::shared_ptr<const LevelFiles> CopyLevel() const {
-    return levelSource_ ? std::make_shared<const LevelFiles>(levelSource_()) : lastLevel_;
+  /// Small enough to stay in memory: a save then never reads what another one is about to remove.
+  void Load(const fs::path& save) {
+    auto level = std::make_shared<LevelFiles>();
+    for (const auto& entry : fs::recursive_directory_iterator(save)) {
+      if (!entry.is_regular_file()) continue;
+      const fs::path path = fs::relative(entry, save);
+      const auto text = std::make_shared<const std::string>(Files::Read(entry).value_or(""));
+      if (path == SaveFolders::Store) {
+        FromText(*text);
+      } else if (path.parent_path() == LevelFolder) {
+        level->emplace_back(path.filename(), [text] { return *text; });
+      } else {
+        files_[path] = text;
+      }
+    }
+    level_ = std::move(level);
+  }
+
+  void SetAside(std::string_view path, std::string text) {
+    LogWarning("{} is damaged; it is kept in {}", path, DamagedFolder);
+    WriteFile(fmt::format("{}/{}", DamagedFolder, path), std::move(text));
   }
 
   void Start() {
+    OnSaving.Raise();
     asked_ = false;
     changed = false;
     changedAt_.reset();
+    if (!saves_) return;
     saving_->Begin();
-    ++number_;
-    auto job = [saves = saves_, saving = saving_, number = number_, values = All(), keepsLevel = !levelIsLeft_,
-                level = CopyLevel()] {
-      try {
-        Write(*saves, number, values, keepsLevel, level);
-      } catch (const std::exception& error) {
-        LogError("The game could not be saved: {}", error.what());
-      }
-      saving->End();
+    const auto level = levelSource_ ? std::make_shared<const LevelFiles>(levelSource_()) : level_;
+    auto job = [saves = saves_, saving = saving_, values = All(), files = files_, level] {
+      struct AtEnd {
+        Saving& saving;
+        ~AtEnd() { saving.End(); }
+      } const atEnd{*saving};
+      saves->Write(TextsOf(values, files, level.get()));
     };
-    workers_.Run(std::move(job), [](std::exception_ptr) {});
+    workers_.Run(std::move(job), [this](std::exception_ptr error) {
+      if (error) Failed(error);
+    });
   }
 
-  static void Write(Saves& saves, int number, const Values& values, bool keepsLevel,
-                    const std::shared_ptr<const LevelFiles>& level) {
-    const fs::path folder = saves.Path(number);
-    fs::remove_all(folder);
-    fs::create_directories(folder / LevelFolder);
+  static SaveFolders::Texts TextsOf(const Values& values, const FeatureFiles& files, const LevelFiles* level) {
+    SaveFolders::Texts texts;
     if (level) {
-      for (const auto& [name, makeText] : *level) Files::Write(folder / LevelFolder / name, makeText());
-    } else if (const fs::path before = saves.Path(saves.Valid()) / LevelFolder; keepsLevel && fs::exists(before)) {
-      for (const auto& file : fs::directory_iterator(before)) {
-        if (const auto content = Files::Read(file))
-          Files::Write(folder / LevelFolder / file.path().filename(), *content);
-      }
+      for (const auto& [name, makeText] : *level) texts.emplace_back(fs::path(LevelFolder) / name, makeText);
     }
-    Files::Write(folder / StoreFile, ToText(values));  // last: a folder with a store is whole
-    saves.MakeValid(number);
+    for (const auto& [path, text] : files) texts.emplace_back(path, [text] { return *text; });
+    texts.emplace_back(SaveFolders::Store, [&values] { return ToText(values); });  // last: a save with a store is whole
+    return texts;
+  }
+
+  void Failed(const std::exception_ptr& thrown) {
+    try {
+      std::rethrow_exception(thrown);
+    } catch (const std::exception& error) {
+      LogError("The game could not be saved: {}", error.what());
+    }
+    changed = true;  // tries again
+    if (std::exchange(hasFailed_, true)) return;
+    isFailureNews_ = true;
+    OnFailed.Raise();
   }
 
   Clock& clock_;
   Workers& workers_;
-  std::shared_ptr<Saves> saves_;  // after the start the worker's, but for the number of the valid one
+  std::shared_ptr<SaveFolders> saves_;  // after the start the worker's; null when there is no place for them
   std::shared_ptr<Saving> saving_ = std::make_shared<Saving>();
-  int number_ = 0;  // of the last save that was begun
-  bool levelIsLeft_ = false;
+  FeatureFiles files_;
   std::function<LevelFiles()> levelSource_;
-  std::shared_ptr<const LevelFiles> lastLevel_;  // as its scene ended, until it stands again
+  std::shared_ptr<const LevelFiles> level_;  // as it was last read or left; null when there is none
   bool asked_ = false;
   std::optional<double> changedAt_;
+  bool hasFailed_ = false, isFailureNews_ = false;
 };
 
 }  // namespace

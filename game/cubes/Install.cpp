@@ -1,7 +1,5 @@
 #include "game/core/Feature.h"
-#include "game/cubes/CubeField.h"
 #include "game/cubes/CubeHandler.h"
-#include "game/cubes/CubesCounter.h"
 #include "game/cubes/CubesTypeChanger.h"
 #include "game/cubes/CubesTypeController.h"
 #include "game/cubes/FlyingCubes.h"
@@ -17,8 +15,6 @@ Feature CubesFeature() {
             BindCubesTypeChanger(container);
             BindFlyingCubes(container);
             BindCubeHandler(container);
-            BindCubesCounter(container);
-            BindCubeField(container);
             BindShovelIndication(container);
           },
   };

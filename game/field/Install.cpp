@@ -12,6 +12,7 @@ Feature FieldFeature() {
       .game =
           [](Container& container, Scene&) {
             BindLevelMapGenerator(container);
+            BindCubesCounter(container);
             BindLevelProgress(container);
             BindLevelRestoration(container);
             BindTextureIssuer(container);

@@ -1,7 +1,6 @@
 #include "game/install/Installers.h"
 
 #include "game/install/SceneContext.h"
-#include "game/localization/SceneTexts.h"
 
 void InstallProject(Container& container) {
   for (const Feature& feature : AllFeatures()) {
@@ -14,7 +13,6 @@ void InstallGame(Container& container, Scene& scene) {
   for (const Feature& feature : AllFeatures()) {
     if (feature.game) feature.game(container, scene);
   }
-  FillCanvasTexts(scene);
   container.Arrange(GameServiceOrder());
 }
 

@@ -4,6 +4,7 @@
 #include "game/core/GameProperties.h"
 #include "game/core/GameSceneLoad.h"
 #include "game/core/RoutineHosts.h"
+#include "game/core/SavedData.h"
 #include "game/field/LevelProgressController.h"
 #include "game/income/LevelEconomy.h"
 #include "game/island/TravelHandler.h"
@@ -23,7 +24,7 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
   LevelEndImpl(LevelProgressController& progress, LevelIncomeCalculator& income, CounterWait& wallet,
                LevelCompletedTitle& title, MapCollider& map, TravelHandler& travel, Splash& splash,
                GameSceneLoad& scenes, TutorialPathController& path, WaitingView& waiting, AudioHandler& audio,
-               GameProperties& properties, ILocalizedGame& texts)
+               GameProperties& properties, SavedData& saved, ILocalizedGame& texts)
       : progress_(progress),
         income_(income),
         wallet_(wallet),
@@ -35,7 +36,8 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
         path_(path),
         waiting_(waiting),
         audio_(audio),
-        properties_(properties) {
+        properties_(properties),
+        saved_(saved) {
     title_.text->SetText(texts.LevelCompleted());
   }
 
@@ -45,6 +47,7 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
       if (progress_.LevelPassed()) return;
       wallet_.IncreaseMoney(income_.GetLevelIncomeFromCompletedLevel());
       progress_.ActiveNextLevel();
+      saved_.SaveSoon();
       waiting_.StartRoutine(ShowTitle());
     });
     subscriptions_.On(map_.OnCharacterEnter, [this] {
@@ -82,6 +85,7 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
   WaitingView& waiting_;
   AudioHandler& audio_;
   GameProperties& properties_;
+  SavedData& saved_;
   bool travels_ = false;
   Subscriptions subscriptions_;
 };

@@ -14,6 +14,7 @@ Feature LocalizationFeature() {
       .game =
           [](Container& container, Scene& scene) {
             BindInLevelLocalization(container, scene);
+            FillCanvasTexts(scene);
           },
   };
 }

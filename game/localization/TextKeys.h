@@ -54,6 +54,8 @@
   TEXT(GetIt) \
   TEXT(ConnectionLost) \
   TEXT(ConnectionLostText) \
+  TEXT(SavingFailed) \
+  TEXT(SavingFailedText) \
   TEXT(Reconnect) \
   TEXT(TryReconnectText) \
   TEXT(CompleteLevels) \

@@ -9,6 +9,7 @@
 #include "game/core/Figures.h"
 #include "game/core/GameProperties.h"
 #include "game/core/JsonFiles.h"
+#include "game/core/SavedData.h"
 #include "game/island/IslandTriggers.h"
 #include "game/selling/RewardCoin.h"
 #include "game/services/PelloramAnalytics.h"
@@ -48,7 +49,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
  public:
   RewardCoinsHandlerImpl(Clock& clock, Random& random, SellBuildingCoinsCollider& pile, GameProperties& properties,
                          CounterWait& wallet, RewardCoinFactory& factory, HapticService& haptics, AudioHandler& audio,
-                         PelloramAnalytics& analytics, CrashReporter& reporter)
+                         PelloramAnalytics& analytics, CrashReporter& reporter, SavedData& saved)
       : clock_(clock),
         random_(random),
         pile_(pile),
@@ -58,7 +59,8 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
         haptics_(haptics),
         audio_(audio),
         analytics_(analytics),
-        reporter_(reporter) {}
+        reporter_(reporter),
+        saved_(saved) {}
 
   void Initialize() override {
     subscriptions_.On(pile_.OnEnterTriggerEvent, [this](Collider& other) {
@@ -165,6 +167,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
 
   void CollectingEnds() {
     if (!std::exchange(isCollecting_, false)) return;
+    saved_.SaveSoon();
     analytics_.LogEvent("\u0421oins \u0421ollected", {{"coins", std::to_string(properties_.MoneyAmount())}});
   }
 
@@ -178,6 +181,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
   CrashReporter& reporter_;
+  SavedData& saved_;
   std::vector<SceneObject*> coins_;  // the lowest first
   RewardCoinsSaveData state_;
   bool inTrigger_ = false;

@@ -100,6 +100,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
       audio_.DollarHandle(cubeNumber != 1);
     }
     if (cubeNumber == 1) {
+      state_.PersistLevelObjectsData();
       SendUnloaded();
       OnUnloadEnded.Raise();
     }

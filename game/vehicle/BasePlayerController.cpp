@@ -12,13 +12,21 @@ constexpr float Same = 0.999999f;  // of two rotations
 
 }  // namespace
 
-void BasePlayerController::LockInput(InputLock by) {
-  locks_ |= 1u << static_cast<int>(by);
+void BasePlayerController::LockInput() {
+  isLocked_ = true;
   StopMove();
 }
-void BasePlayerController::UnlockInput(InputLock by) {
-  locks_ &= ~(1u << static_cast<int>(by));
-  if (!IsLocked()) joystick_.ResetInput();
+void BasePlayerController::UnlockInput() {
+  isLocked_ = false;
+  joystick_.ResetInput();
+}
+void BasePlayerController::OpenPopup() {
+  isPopupOpened_ = true;
+  StopMove();
+}
+void BasePlayerController::ClosePopup() {
+  isPopupOpened_ = false;
+  joystick_.ResetInput();
 }
 
 void BasePlayerController::StopMove() {
@@ -29,7 +37,7 @@ void BasePlayerController::StopMove() {
 }
 
 void BasePlayerController::FixedTick() {
-  if (IsLocked()) return StopMove();  // also what a bump has left
+  if (InputLocked()) return StopMove();  // also what a bump has left
   const float speed = glm::length(car_.GetBody().Velocity());
   wheels_.Rotate(speed);
   const glm::vec2 axes = joystick_.Axes();
@@ -55,7 +63,7 @@ void BasePlayerController::SolveLinearSpeed() {
 }
 
 void BasePlayerController::Tick() {
-  if (!IsLocked()) ChangeRotation();
+  if (!InputLocked()) ChangeRotation();
 }
 
 void BasePlayerController::ChangeRotation() {
@@ -86,6 +94,6 @@ std::optional<double> BasePlayerController::Figure(std::string_view name) const 
   if (name == "vehicle.y") return position.y;
   if (name == "vehicle.z") return position.z;
   if (name == "vehicle.speed") return speed_;
-  if (name == "vehicle.locked") return IsLocked();
+  if (name == "vehicle.locked") return InputLocked();
   return std::nullopt;
 }

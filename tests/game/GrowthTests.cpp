@@ -1,10 +1,4 @@
-#include <sys/mman.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <csignal>
 #include <fstream>
-#include <thread>
 
 #include "game/boosters/BoostersController.h"
 #include "game/core/GameProperties.h"
@@ -174,91 +168,6 @@ TEST_F(GrowthTest, ItemsCostWhatTheirNextLevelIsWorth) {
   Get<GameProperties>().BladeWidthIndex.Set(stages.MaxIndex(Item::BladeWidth));
   EXPECT_FALSE(economy.CalculateNextPriceAt(Item::BladeWidth, Currency::Coins));
   EXPECT_FALSE(economy.IsMaxUpgrade());
-}
-
-/// Coins that the level has given and that upgrades have taken are what is there.
-class KillTest : public GrowthTest {
- protected:
-  /// How far a life had come, for the next one. Outlives its process.
-  struct Shared {
-    double cutTenSecondsAgo = 0;
-  };
-
-  void ExpectWhole() {
-    const double cut = Value("cubes.cut"), sold = Value("SoldCubesCount");
-    EXPECT_EQ(Value("cubes.standing") + cut, Value("cubes.all"));
-    EXPECT_EQ(Value("collectables.made"), std::floor(cut / 5));
-    EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
-    double spent = 0;
-    for (const UpgradeController* line : Get<AllUpgradesHolder>().UpgradeControllers()) {
-      for (int level = 0; level < line->Level(); ++level) {
-        spent += static_cast<double>(line->GetUpgradePriceByLevel(level + 2));
-      }
-    }
-    const double reward =
-        Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
-    const double earned = sold * static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt()) + reward;
-    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile") + spent, earned, 0.1);
-  }
-
-  /// Plays on until the process is killed.
-  void Live(Shared& shared, Random& random) {
-    Begin();
-    ExpectWhole();
-    EXPECT_GE(Value("cubes.cut"), shared.cutTenSecondsAgo);
-    std::vector<double> cuts;
-    const auto remember = [&] {  // one value a second
-      cuts.push_back(Value("cubes.cut"));
-      if (cuts.size() > 10) shared.cutTenSecondsAgo = cuts[cuts.size() - 11];
-    };
-    while (!HasFailure()) {
-      FieldHand hand(*play);
-      for (int i = 0; i < 4; ++i) {
-        play->Drive({0, 28});
-        remember();
-        play->Drive({random.Range(-17.f, 17.f), random.Range(28.f, 60.f)});
-        play->Seconds(0.5);
-        remember();
-      }
-      hand.Sell();
-      OpenUpgrades();
-      for (const char* line : {"Engine/Buy", "Blade/Buy"}) {
-        if (program->Ui().Find(line)) play->Tap(line);
-      }
-      CloseUpgrades();
-      play->Drive(Middle);
-      play->Drive({0, 6});
-      for (int i = 0; i < 11; ++i) remember();
-    }
-  }
-};
-
-TEST_F(KillTest, FiftyCrashesLoseNothingButTheLastSeconds) {
-  void* memory = ::mmap(nullptr, sizeof(Shared), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-  ASSERT_NE(memory, MAP_FAILED);
-  Shared& shared = *new (memory) Shared;
-  Random random(5);
-  for (int life = 0; life < 50; ++life) {
-    const pid_t process = ::fork();
-    if (process == 0) {
-      Random own(static_cast<std::uint64_t>(life) + 1);
-      try {
-        Live(shared, own);
-      } catch (const std::exception& error) {
-        ADD_FAILURE() << error.what();
-      }
-      ::_exit(1);
-    }
-    std::this_thread::sleep_for(std::chrono::milliseconds(random.Range(60, 700)));
-    ::kill(process, SIGKILL);
-    int status = 0;
-    ::waitpid(process, &status, 0);
-    ASSERT_TRUE(WIFSIGNALED(status)) << "life " << life << " failed";
-  }
-  Begin();
-  ExpectWhole();
-  EXPECT_GT(Value("SoldCubesCount"), 100);
-  ::munmap(memory, sizeof(Shared));
 }
 
 TEST_F(GrowthTest, DamagedSavesStartAndArePutAside) {

@@ -1,0 +1,161 @@
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+
+#include "game/boosters/BoostersController.h"
+#include "game/income/LevelEconomy.h"
+#include "game/selling/RewardCoinsHandler.h"
+#include "game/upgrades/UpgradeController.h"
+#include "robot/FieldHand.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+int flushesToLive = 0;  // 0: without end
+}
+
+/// Stands in for the system's: a life can end in the middle of a save. What is written stays, as the system lives on.
+extern "C" int fsync(int) {
+  if (flushesToLive > 0 && --flushesToLive == 0) ::raise(SIGKILL);
+  return 0;
+}
+
+namespace {
+
+/// Coins that the level has given and that upgrades have taken are what is there.
+class KillTest : public PlayTest {
+ protected:
+  /// How far a life had come, for the next one. Outlives its process.
+  struct Shared {
+    double cutTenSecondsAgo = 0;
+  };
+
+  static Routine Die(int frames) {
+    while (frames-- > 0) co_await NextFrame();
+    ::raise(SIGKILL);
+  }
+
+  void ExpectWhole() {
+    const double cut = Value("cubes.cut"), sold = Value("SoldCubesCount");
+    EXPECT_EQ(Value("cubes.standing") + cut, Value("cubes.all"));
+    EXPECT_EQ(Value("collectables.made"), std::floor(cut / 5));
+    EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
+    double spent = 0;
+    for (const UpgradeController* line : Get<AllUpgradesHolder>().UpgradeControllers()) {
+      for (int level = 0; level < line->Level(); ++level) {
+        spent += static_cast<double>(line->GetUpgradePriceByLevel(level + 2));
+      }
+    }
+    const double reward =
+        Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
+    const double earned = sold * static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt()) + reward;
+    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile") + spent, earned, 0.1);
+  }
+
+  /// Plays on until it dies, after so many frames or somewhere in a save.
+  void Live(Shared& shared, Random& random) {
+    Start();
+    const bool diesInSave = random.Range(0, 2) == 0;
+    if (diesInSave) flushesToLive = random.Range(1, 120);
+    program->GetScenes().Persistent().RoutineHost().Start(Die(diesInSave ? 10'000 : random.Range(30, 1800)));
+    play->Start();
+    ExpectWhole();
+    EXPECT_GE(Value("cubes.cut"), shared.cutTenSecondsAgo);
+    std::vector<double> cuts;
+    const auto remember = [&] {  // one value a second
+      cuts.push_back(Value("cubes.cut"));
+      if (cuts.size() > 10) shared.cutTenSecondsAgo = cuts[cuts.size() - 11];
+    };
+    while (!HasFailure()) {
+      FieldHand hand(*play);
+      for (int i = 0; i < 4; ++i) {
+        play->Drive({0, 28});
+        remember();
+        play->Drive({random.Range(-17.f, 17.f), random.Range(28.f, 60.f)});
+        play->Seconds(0.5);
+        remember();
+      }
+      hand.Sell();
+      play->Drive({0, 0});
+      play->Drive({-7.3f, -2.3f});  // the lift
+      play->Seconds(1.5);
+      for (const char* line : {"Engine/Buy", "Blade/Buy"}) {
+        if (program->Ui().Find(line)) play->Tap(line);
+      }
+      play->Tap("UpgradeScreen/Popup/Body/Close");
+      play->Seconds(0.5);
+      play->Drive({0, 0});
+      play->Drive({0, 6});
+      for (int i = 0; i < 11; ++i) remember();
+    }
+  }
+};
+
+TEST_F(KillTest, FiftyCrashesLoseNothingButTheLastSeconds) {
+  void* memory = ::mmap(nullptr, sizeof(Shared), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  ASSERT_NE(memory, MAP_FAILED);
+  Shared& shared = *new (memory) Shared;
+  for (int life = 0; life < 50; ++life) {
+    const pid_t process = ::fork();
+    if (process == 0) {
+      Random random(static_cast<std::uint64_t>(life) + 1);
+      try {
+        Live(shared, random);
+      } catch (const std::exception& error) {
+        ADD_FAILURE() << error.what();
+      }
+      ::_exit(1);
+    }
+    int status = 0;
+    ::waitpid(process, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "life " << life << " failed";
+  }
+  Start();
+  play->Start();
+  ExpectWhole();
+  EXPECT_GT(Value("SoldCubesCount"), 100);
+  ::munmap(memory, sizeof(Shared));
+}
+
+TEST_F(KillTest, WhatIsPaidOrUsedStaysSo) {
+  Start();
+  play->Start();
+  Get<RewardCoinsHandler>().AddValue(50);
+  play->Drive({7.3f, -2.3f});
+  play->Until([this] { return Value("coins.pile") == 0; }, 5, "the last coin");
+  play->Seconds(0.1);
+  Get<BoostersController>().AddTimeBooster(BoosterType::InfiniteFuel, "reward", 40);
+  play->Seconds(0.1);
+  Start();
+  play->Start();
+  EXPECT_EQ(Value("MoneyAmount"), 50);
+  EXPECT_EQ(Value("boosters.seconds"), 40);
+  play->Drive({0, 28});
+  play->Seconds(14);  // a save comes every ten
+  Start();
+  play->Start();
+  EXPECT_LT(Value("boosters.seconds"), 37);
+}
+
+TEST_F(KillTest, OneGameAtATimePlaysWithASave) {
+  Start();
+  EXPECT_THROW(FolderLock(data.Path()), std::runtime_error);
+  End();
+  EXPECT_NO_THROW(FolderLock(data.Path()));
+}
+
+TEST_F(KillTest, WithoutAFolderTheGameIsPlayedUnsaved) {
+  std::filesystem::remove_all(data.Path());
+  std::ofstream(data.Path()) << "in the way";
+  Start();
+  play->Start();
+  play->Seconds(1);
+  play->Tap("SavingFailedPopup/Popup/Close");
+  play->Drive({0, 40});
+  EXPECT_GT(Value("cubes.cut"), 0);
+  play->Pause();
+}
+
+}  // namespace
