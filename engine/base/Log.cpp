@@ -25,7 +25,8 @@ void WriteLog(LogLevel level, std::string_view message) {
   if (level == LogLevel::Error) ++state.errors;
   if (level < state.lowest) return;
   std::FILE* out = level == LogLevel::Info ? stdout : stderr;
-  fmt::print(out, "{}\n", message);
+  const std::string line = std::string(message) + '\n';
+  std::fwrite(line.data(), 1, line.size(), out);  // never throws, also when the log's disk is full
   std::fflush(out);
 }
 

@@ -143,8 +143,9 @@ TEST_F(SavedDataTest, WithoutRoomTheLastSaveStaysAndThePlayerIsToldOnce) {
   std::signal(SIGXFSZ, SIG_IGN);
   rlimit room{};
   ::getrlimit(RLIMIT_FSIZE, &room);
-  const rlimit none{10, room.rlim_max};
-  ::setrlimit(RLIMIT_FSIZE, &none);
+  const rlimit little{1 << 20, room.rlim_max};
+  ::setrlimit(RLIMIT_FSIZE, &little);
+  run.data().WriteFile("large", std::string(1 << 21, '.'));
   int told = 0;
   for (int i = 0; i < 3; ++i) {
     run.store().SetInt("Value", 2 + i);
