@@ -86,6 +86,11 @@ class GlRendererImpl final : public GlRenderer {
     }
     glBindVertexArray(0);
   }
+  void ChangeVertices(MeshId id, std::size_t first, std::span<const Vertex> vertices) override {
+    glBindBuffer(GL_ARRAY_BUFFER, meshes_.at(id).vertices);
+    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(first * sizeof(Vertex)),
+                    static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data());
+  }
   void DestroyMesh(MeshId id) override {
     const auto found = meshes_.find(id);
     if (found == meshes_.end()) return;

@@ -18,6 +18,8 @@ void Particles::Burst(int count) {
     Particle particle;
     particle.pose.position = Object().TransformPoint(within(area / 2.f));
     particle.speed = speed + within(spread);
+    particle.colour = PackedColour::Of(Mix(colour, {1, 1, 1, colour.a}, paler * random_.Value()));
+    particle.life = life * random_.Range(shortest, 1.f);
     if (tumbles) {
       particle.pose.rotation = random_.Rotation();
       particle.spin = within(glm::vec3(180));
@@ -35,7 +37,7 @@ void Particles::OnUpdate() {
     Burst(count);
   }
   std::erase_if(particles_, [&](Particle& particle) {
-    particle.age += seconds / life;
+    particle.age += seconds / particle.life;
     if (particle.age >= 1) return true;
     particle.speed.y -= gravity * seconds;
     particle.pose.position += particle.speed * seconds;
@@ -51,6 +53,8 @@ void Particles::Draw(ViewSystem& view) {
   const SharedMesh& shared = assets_.Mesh(mesh);
   const BatchId batch = view.Batch({shared.id, 0, Material{}, false, Object().Layer()}, shared.bounds);
   for (const Particle& particle : particles_) {
-    view.AddMoving(batch, MakeInstance(particle.pose, PackedColour::Of(colour)));
+    Pose pose = particle.pose;
+    if (goal) pose.position = glm::mix(pose.position, goal->Position(), particle.age * particle.age);
+    view.AddMoving(batch, MakeInstance(pose, particle.colour));
   }
 }

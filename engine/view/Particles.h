@@ -16,8 +16,10 @@ class Particles final : public Component, private Drawable {
 
   ModelName mesh;
   Colour colour;
+  float paler = 0;       // some are up to this share nearer to white
   float rate = 20;       // a second, while it plays
-  float life = 1;        // seconds
+  float life = 1;        // seconds ...
+  float shortest = 1;    // ... of which some have only this share
   glm::vec3 area{0};     // size of the box round the object in which they begin
   glm::vec3 speed{0};    // units a second
   glm::vec3 spread{0};   // most that the speed differs, each way
@@ -25,8 +27,9 @@ class Particles final : public Component, private Drawable {
   float size = 1;        // of the model at its largest ...
   float growing = 0.2f;  // share of its life until then; afterwards it shrinks
   bool tumbles = true;
-  FIELDS(mesh, colour, rate, life, area, speed, spread, gravity, size, growing, tumbles)
-  RULES(rate > 0, life > 0, growing >= 0 && growing < 1)
+  OptionalRef<SceneObject> goal;  // they are drawn in here, wherever it moves
+  FIELDS(mesh, colour, paler, rate, life, shortest, area, speed, spread, gravity, size, growing, tumbles, goal)
+  RULES(rate > 0, life > 0, shortest > 0 && shortest <= 1, growing >= 0 && growing < 1)
 
   bool IsPlaying() const { return isPlaying_; }
   void Play() { isPlaying_ = true; }
@@ -43,7 +46,9 @@ class Particles final : public Component, private Drawable {
     Pose pose;
     glm::vec3 speed;
     glm::vec3 spin;  // degrees a second
-    float age = 0;
+    PackedColour colour;
+    float life;     // seconds
+    float age = 0;  // share of its life
   };
   void Draw(ViewSystem& view) override;
 

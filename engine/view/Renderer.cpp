@@ -7,6 +7,7 @@ class NullRenderer final : public Renderer {
   explicit NullRenderer(glm::ivec2 screenSize) : screenSize_(screenSize) {}
   MeshId CreateMesh(const MeshData&) override { return static_cast<MeshId>(++last_); }
   void ChangeMesh(MeshId, const MeshData&) override {}
+  void ChangeVertices(MeshId, std::size_t, std::span<const Vertex>) override {}
   void DestroyMesh(MeshId) override {}
   TextureId CreateTexture(const ImageData&) override { return static_cast<TextureId>(++last_); }
   TextureId CreateTarget(int, int) override { return static_cast<TextureId>(++last_); }

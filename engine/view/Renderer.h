@@ -31,6 +31,8 @@ class Renderer {
   virtual MeshId CreateMesh(const MeshData& mesh) = 0;
   /// For meshes that change during play.
   virtual void ChangeMesh(MeshId id, const MeshData& mesh) = 0;
+  /// Only some of its corners, from `first` on; there are as many as before.
+  virtual void ChangeVertices(MeshId id, std::size_t first, std::span<const Vertex> vertices) = 0;
   virtual void DestroyMesh(MeshId id) = 0;
 
   virtual TextureId CreateTexture(const ImageData& image) = 0;

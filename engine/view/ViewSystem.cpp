@@ -54,14 +54,31 @@ class ViewSystemImpl final : public ViewSystem {
     for (const BatchId id : known) {
       if (batches_[id].key == key) return id;
     }
-    const auto id = static_cast<BatchId>(batches_.size());
-    batches_.push_back({key, glm::vec4(bounds.Centre(), 1), glm::length(bounds.Size()) / 2, {}, {}, {}});
+    BatchId id;
+    if (freeBatches_.empty()) {
+      id = static_cast<BatchId>(batches_.size());
+      batches_.emplace_back();
+    } else {
+      id = freeBatches_.back();
+      freeBatches_.pop_back();
+    }
+    batches_[id] = {key, glm::vec4(bounds.Centre(), 1), glm::length(bounds.Size()) / 2, {}, {}, {}};
     known.push_back(id);
     const auto place = std::upper_bound(order_.begin(), order_.end(), id, [&](BatchId a, BatchId b) {
       return DrawnBefore(batches_[a].key, batches_[b].key);
     });
     order_.insert(place, id);
     return id;
+  }
+
+  void Forget(MeshId mesh) override {
+    const auto found = byMesh_.find(mesh);
+    if (found == byMesh_.end()) return;
+    for (const BatchId id : found->second) {
+      std::erase(order_, id);
+      freeBatches_.push_back(id);
+    }
+    byMesh_.erase(found);
   }
 
   std::uint64_t AddStanding(BatchId batch, const Instance& instance) override {
@@ -183,7 +200,8 @@ class ViewSystemImpl final : public ViewSystem {
   Clock& clock_;
   Picture picture_;
   std::vector<::Batch> batches_;
-  std::vector<BatchId> order_;  // as they are drawn
+  std::vector<BatchId> order_;        // as they are drawn
+  std::vector<BatchId> freeBatches_;  // of meshes that are gone
   std::unordered_map<MeshId, std::vector<BatchId>> byMesh_;
   std::vector<std::uint32_t> places_;  // of standing instances in their batches, by id
   std::vector<std::uint32_t> freeIds_;

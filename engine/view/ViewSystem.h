@@ -43,6 +43,8 @@ class ViewSystem : public FrameSystem {
  public:
   /// `bounds`: of the mesh.
   virtual BatchId Batch(const BatchKey& key, const Bounds& bounds) = 0;
+  /// A mesh is gone, and nothing shows it any more: its batches are given to others.
+  virtual void Forget(MeshId mesh) = 0;
 
   /// Stands until it is taken away: costs nothing per picture but its drawing.
   virtual std::uint64_t AddStanding(BatchId batch, const Instance& instance) = 0;

@@ -9,11 +9,17 @@ inline constexpr int Body = 9;       // the vehicle itself
 inline constexpr int Blades = 10;    // they cut and gather
 inline constexpr int Palettes = 11;  // blocks and cubes that stand
 inline constexpr int Magnet = 12;
+inline constexpr int Sand = 16;
+inline constexpr int Vacuum = 17;  // takes sand, and meets nothing else
 
 /// Blades meet all that is cut and gathered; nothing else has to know of it.
 inline void SetUp(PhysicsWorld& physics) {
   for (const int other : {0, Collectables, Body, Palettes, Magnet}) physics.SetLayersMeet(Palettes, other, false);
   for (const int other : {0, Collectables, Body}) physics.SetLayersMeet(Collectables, other, false);
+  for (int other = 0; other < PhysicsWorld::LayerCount; ++other) {
+    physics.SetLayersMeet(Vacuum, other, other == Sand);
+    physics.SetLayersMeet(Sand, other, other == Vacuum);
+  }
 }
 
 }  // namespace Layers

@@ -33,6 +33,11 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   void UpgradeCar() override {
     Repeat(upgrade_, "UpgradeCarAudioClip", 1, {1, 1}, bank_.Find("UpgradeCarAudioClip").seconds / 2);
   }
+  void CollectedSand() override {
+    constexpr std::string_view clips[] = {"CollectedCubeSoundClip1", "CollectedCubeSoundClip2",
+                                          "CollectedCubeSoundClip3"};
+    if (clock_.Time() >= sand_.silentUntil) Repeat(sand_, clips[random_.Range(0, 3)], 0.25f, {1, 1}, 0.65f);
+  }
   void PowerNotEnough() override { Repeat(power_, "PowerNotEnoughAudioClip", 0.1f, {0.5f, 1}, 0.1f); }
 
   // ---- what happens once in a while
@@ -93,7 +98,7 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   Speaker& speaker_;
   SoundBank& bank_;
   GameProperties& properties_;
-  Source cutting_, coins_, gems_, selling_, money_, collecting_, upgrade_, power_;
+  Source cutting_, coins_, gems_, selling_, money_, collecting_, upgrade_, power_, sand_;
   std::uint64_t slicing_ = 0;
   bool hasCut_ = false;
 };
@@ -101,5 +106,5 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
 }  // namespace
 
 void BindAudioHandler(Container& container) {
-  container.Single<AudioHandlerImpl>().As<AudioHandler, UIAudioHandler>();
+  container.Single<AudioHandlerImpl>().As<AudioHandler, UIAudioHandler, SandLevelSuckAudio>();
 }

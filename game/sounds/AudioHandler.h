@@ -17,8 +17,15 @@ class UIAudioHandler {
   virtual void Fly(float volume) = 0;
 };
 
+/// The sound of sand that is sucked in.
+class SandLevelSuckAudio {
+ public:
+  virtual ~SandLevelSuckAudio() = default;
+  virtual void CollectedSand() = 0;
+};
+
 /// All sound effects of the main scene. Nothing sounds while the player has switched sound off.
-class AudioHandler : public UIAudioHandler {
+class AudioHandler : public UIAudioHandler, public SandLevelSuckAudio {
  public:
   virtual void PlayCutSound() = 0;
   virtual void SellCube(bool play) = 0;

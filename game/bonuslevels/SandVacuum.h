@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/view/Particles.h"
+#include "game/bonuslevels/SandDeformer.h"
+#include "game/island/IslandTriggers.h"
+
+/// The vacuum that a vehicle carries: what lies in its sphere is sucked away.
+class SandLevelVacuumSettings final : public CallbacksComponent {
+ public:
+  Ref<SphereCollider> vacuumCollider;
+  Ref<Particles> sandParticleSystem;    // grains on their way in
+  Ref<Particles> vacuumParticleSystem;  // the draught
+  FIELDS(vacuumCollider, sandParticleSystem, vacuumParticleSystem)
+};
+
+/// What is seen and heard of the vacuum at work.
+class SandLevelVacuumVfx {
+ public:
+  virtual ~SandLevelVacuumVfx() = default;
+  virtual void EmitParticles(int count, const ProceduralMeshInfo& meshInfo) = 0;
+  virtual void ResizeParticles(float radius) = 0;
+};
+
+/// Takes the sand away that the vacuum touches, and lets the player see, hear and feel how much it is.
+class SandLevelVacuumController {
+ public:
+  virtual ~SandLevelVacuumController() = default;
+};
+void BindSandLevelVacuumController(Container& container);

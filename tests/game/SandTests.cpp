@@ -1,0 +1,110 @@
+#include "game/bonuslevels/SandDeformer.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+/// One field of sand beside the island, 10 units long and wide, with a point each unit.
+class SandMeshTest : public PlayTest {
+ protected:
+  void SetUp() override {
+    Start();
+    play->Start();
+    container = std::make_unique<Container>("Sand", &program->Services());
+    BindSandLevelMeshGenerator(*container);
+    BindSandLevelMeshDeformer(*container);
+    container->Start();
+    SceneObject& object = program->GetScenes().Active().Create("Sand");
+    object.SetPosition({200, 0, 0});
+    sand = &object.Add<SandLevelProceduralMeshComponent>([&](SandLevelProceduralMeshComponent& made) {
+      made.meshVolume = object.Add<BoxCollider>([](BoxCollider& box) {
+        box.isTrigger = true;
+        box.size = {10, 2, 10};
+        box.centre.y = 1;
+      });
+      made.meshRenderer = object.Add<MeshRenderer>();
+    });
+    settings.meshStep = 1;
+    container->Get<SandLevelMeshGenerator>().Generate(settings, *sand, config);
+    taken.On(container->Get<SandLevelMeshDeformer>().OnCompleteDeform,
+             [this](float volume, ProceduralMeshInfo&) { removed.push_back(volume); });
+  }
+  void TearDown() override {
+    container.reset();
+    PlayTest::TearDown();
+  }
+
+  ProceduralMeshInfo& Info() { return sand->MeshInfo(); }
+  float& Height(int x, int z) { return Info().mesh.vertices[static_cast<std::size_t>(z * 11 + x)].position.y; }
+  double Sum() {
+    double sum = 0;
+    for (const Vertex& point : Info().mesh.vertices) sum += std::max(0.f, point.position.y);
+    return sum;
+  }
+  /// `place` counts from the field's middle.
+  void Dig(glm::vec3 place, float radius) {
+    container->Get<SandLevelMeshDeformer>().DeformMesh(Info(), glm::vec3(200, 0, 0) + place, radius);
+  }
+
+  std::unique_ptr<Container> container;
+  SandLevelProceduralMeshSettings settings;
+  SandLevelProceduralMeshConfig config;
+  SandLevelProceduralMeshComponent* sand = nullptr;
+  std::vector<float> removed;
+  Subscriptions taken;
+};
+
+TEST_F(SandMeshTest, SandSinksWithinTheSphereAlone) {
+  EXPECT_EQ(Info().mesh.vertices.size(), 121);
+  EXPECT_EQ(Info().mesh.indices.size(), 600);
+  EXPECT_LT(Height(0, 4), 0);  // the edge is under the ground
+  struct Case {
+    float before, after, removed;
+  };
+  for (const Case& one : {Case{1, 0.25f, 0.75f}, Case{0.2f, -0.15f, 0.2f}, Case{0, -0.25f, 0}, Case{-0.5f, -0.5f, 0}}) {
+    Height(5, 5) = one.before;
+    Height(6, 5) = Height(5, 4) = one.before;
+    Dig({0, one.before, 0}, 1);
+    EXPECT_EQ(Height(5, 5), one.before);  // it goes with the next request
+    removed.clear();
+    Dig({100, 0, 0}, 1);
+    EXPECT_FLOAT_EQ(Height(5, 5), one.after);
+    EXPECT_EQ(Height(6, 5), one.before);  // at the sphere's edge
+    EXPECT_EQ(Height(5, 4), one.before);
+    ASSERT_EQ(removed.size(), 1);
+    EXPECT_NEAR(removed[0], one.removed, 1e-6);
+  }
+}
+
+TEST_F(SandMeshTest, ManySmallChangesLeaveWhatOneLargeOneWould) {
+  Random random(7);
+  for (int i = 0; i < 500; ++i) Dig({random.Range(-6.f, 6.f), 1, random.Range(-6.f, 6.f)}, random.Range(0.5f, 3.f));
+  EXPECT_LT(Info().volume, 0.5 * Info().maxVolume);
+  EXPECT_NEAR(Info().volume, Sum(), 1e-3);
+  const std::vector<Vertex> points = Info().mesh.vertices;
+  Info().Refresh({0, 0}, {10, 10});
+  for (std::size_t i = 0; i < points.size(); ++i) {
+    EXPECT_TRUE(std::equal(points[i].normal, points[i].normal + 3, Info().mesh.vertices[i].normal)) << i;
+    EXPECT_EQ(points[i].colour, Info().mesh.vertices[i].colour) << i;
+  }
+}
+
+TEST_F(SandMeshTest, SavedSandComesBackUnlessItIsDamaged) {
+  for (int i = 0; i < 100; ++i) Dig({0, 1, 0}, 3);
+  const double volume = Sum(), most = Info().maxVolume;
+  std::vector<float> heights;
+  for (const Vertex& point : Info().mesh.vertices) heights.push_back(point.position.y);
+  const auto restore = [&] {
+    container->Get<SandLevelMeshGenerator>().Restore(settings, *sand, config, heights, most);
+  };
+  restore();
+  EXPECT_EQ(Info().volume, volume);
+  EXPECT_EQ(Info().maxVolume, most);
+  heights[3] = NAN;
+  restore();
+  EXPECT_EQ(Info().volume, Info().maxVolume);
+  heights.resize(7);
+  restore();
+  EXPECT_EQ(Info().volume, Info().maxVolume);
+}
+
+}  // namespace
