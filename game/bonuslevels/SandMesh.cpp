@@ -122,10 +122,10 @@ class SandLevelMeshGeneratorImpl final : public SandLevelMeshGenerator {
     MeshData& mesh = info->mesh;
     for (std::uint32_t z = 0; z < rows; ++z) {
       for (std::uint32_t x = 0; x < columns; ++x) {
-        const glm::vec2 share = glm::vec2(x, z) / glm::vec2(columns - 1, rows - 1);
+        const glm::vec2 last(columns - 1, rows - 1);
         Vertex& point = mesh.vertices.emplace_back();
-        point.position = {size.x * (share.x - 0.5f), 0, size.z * (share.y - 0.5f)};
-        point.uv = share;
+        point.position = size * glm::vec3(x, 0, z) / glm::vec3(last.x, 1, last.y) - size / 2.f;
+        point.uv = glm::vec2(x, z) / last;
         const glm::vec3 place = info->meshWorldPoint + point.position;
         const float wave = 0.5f + 0.5f * std::sin(2.1f * (place.z + 1.6f * std::sin(0.35f * place.x)));
         info->ripples.push_back(0.3f * glm::smoothstep(0.5f, 1.f, wave));
