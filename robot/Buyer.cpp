@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/income/LevelEconomy.h"
-#include "game/ui/CounterWait.h"
+#include "game/payment/Payment.h"
 #include "game/upgrades/UpgradeController.h"
 
 namespace {
@@ -27,7 +27,7 @@ int Buyer::StrongestCube() const {
 
 UpgradeController* Buyer::Choose() const {
   Container& services = play_.GetProgram().Services();
-  CounterWait& wallet = services.Get<CounterWait>();
+  Payment& payment = services.Get<Payment>();
   AllUpgradesHolder& lines = services.Get<AllUpgradesHolder>();
   UpgradeResultController& results = services.Get<UpgradeResultController>();
   const auto cheapest = [&](std::initializer_list<UpgradeType> types, float most) {
@@ -37,14 +37,14 @@ UpgradeController* Buyer::Choose() const {
       std::string reason;
       if (line.CheckFullUpgrade() || !line.CheckAvailableForUpgrade(reason)) continue;
       const float price = line.NextUpgradePrice();
-      if (price > most || !wallet.CheckSpendMoney(price)) continue;
+      if (price > most || !payment.CanPay(Price::Coins(price))) continue;
       if (!found || price < found->NextUpgradePrice()) found = &line;
     }
     return found;
   };
   const float enginePrice = lines.Get(UpgradeType::Engine).NextUpgradePrice();
   const bool needsEngine = results.ResultPower() < static_cast<float>(StrongestCube() + 2);
-  if (needsEngine && wallet.CheckSpendMoney(enginePrice)) return &lines.Get(UpgradeType::Engine);
+  if (needsEngine && payment.CanPay(Price::Coins(enginePrice))) return &lines.Get(UpgradeType::Engine);
   // A tank that is soon empty costs more time than anything else.
   const float lasts = lines.Get(UpgradeType::FuelTank).UpgradeValue() / std::max(0.1f, results.ResultConsumption());
   if (lasts < LongEnough) {
@@ -64,8 +64,8 @@ void Buyer::Shop() {
   play_.Drive(Lift);
   play_.Seconds(1.5);
   while (UpgradeController* line = Choose()) {
-    play_.GetProgram().Services().Get<CounterWait>().TrySpendMoney(line->NextUpgradePrice());
-    line->Upgrade();
+    Payment& payment = play_.GetProgram().Services().Get<Payment>();
+    payment.Pay(Price::Coins(line->NextUpgradePrice()), [line] { line->Upgrade(); });
     play_.Seconds(ReachForButton);
     ++bought_;
     longestWithout_ = std::max(longestWithout_, Minutes() - lastPurchase_);

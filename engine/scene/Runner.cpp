@@ -67,8 +67,10 @@ class Runner::ScenesImpl final : public Scenes {
                           });
   }
 
+  std::shared_ptr<const void> HoldActive() override { return hold_; }
+
   void ChangeWhenReady() {
-    if (!wanted_ || !ready_) return;
+    if (!wanted_ || !ready_ || hold_.use_count() > 1) return;
     const SceneSource::Description next = *std::exchange(wanted_, nullptr);
     EndActive();
     if (next.installer.empty()) {
@@ -120,6 +122,7 @@ class Runner::ScenesImpl final : public Scenes {
   std::unique_ptr<Scene> active_;
   const SceneSource::Description* wanted_ = nullptr;
   bool ready_ = false;
+  std::shared_ptr<const int> hold_ = std::make_shared<int>();
   bool ended_ = false;
 };
 

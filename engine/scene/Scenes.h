@@ -49,6 +49,10 @@ class Scenes {
   /// Reads the scene on a worker while the active one goes on, then replaces that.
   virtual void LoadAsync(std::string_view name) = 0;
 
+  /// As long as somebody keeps what this gives, the active scene stays and the next one waits: for answers from outside
+  /// that belong to it.
+  virtual std::shared_ptr<const void> HoldActive() = 0;
+
   /// What is here outlives the change of scenes; its components are made with the project's services.
   virtual Scene& Persistent() = 0;
   void KeepAcrossLoads(SceneObject& root) { Persistent().Adopt(root); }

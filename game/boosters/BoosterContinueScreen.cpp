@@ -4,8 +4,7 @@
 #include "game/core/RemoteConfig.h"
 #include "game/core/RoutineHosts.h"
 #include "game/localization/Texts.h"
-#include "game/services/AdsManager.h"
-#include "game/sounds/AudioHandler.h"
+#include "game/services/AdsPlacement.h"
 #include "game/ui/Countdown.h"
 #include "game/ui/PopupFrame.h"
 
@@ -16,28 +15,20 @@ constexpr float OfferSeconds = 5;
 class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenController, public Initializable {
  public:
   BoosterContinueScreenControllerImpl(BoosterContinueScreenReferenceHolder& references, BoostersInfo& info,
-                                      WaitingView& waiting, Clock& clock, AudioHandler& audio, RemoteConfig& config,
-                                      PelloramAdsManager& ads)
-      : references_(references), info_(info), audio_(audio), config_(config), ads_(ads), bar_(waiting, clock) {}
+                                      WaitingView& waiting, Clock& clock, RemoteConfig& config)
+      : references_(references), info_(info), config_(config), bar_(waiting, clock) {}
 
   void Initialize() override {
     subscriptions_.On(references_.Object().Get<PopupFrame>()->OnCloseClicked, [this] { Close(); });
     Label& text = *references_.continueTimeText;
     text.SetText(WithValues(text.Text(), std::to_string(config_.BoosterContinueSecondsAmount() / 60)));
-    subscriptions_.On(references_.takeButton->OnTicketPaid, [this] {
-      audio_.Clicked();
-      Take();
-    });
-    subscriptions_.On(references_.takeButton->OnAdWanted, [this] {
-      audio_.Clicked();
-      bar_.Stop();
-      ads_.ShowRewardedForBoosters([this] { Take(); }, booster_->CurrentType(), true);
-    });
+    subscriptions_.On(references_.takeButton->OnGranted, [this] { Take(); });
   }
   bool IsShown() const override { return booster_ != nullptr; }
 
   void Show(Booster& booster) override {
     booster_ = &booster;
+    references_.takeButton->SetPlacement(AdsPlacement::InLevelBooster(booster.CurrentType(), true));
     references_.iconImage->SetSprite(info_.GetIconByType(booster.CurrentType()));
     bar_.Start(
         OfferSeconds,
@@ -67,9 +58,7 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
 
   BoosterContinueScreenReferenceHolder& references_;
   BoostersInfo& info_;
-  AudioHandler& audio_;
   RemoteConfig& config_;
-  PelloramAdsManager& ads_;
   Booster* booster_ = nullptr;  // that is offered now
   Countdown bar_;
   Subscriptions subscriptions_;

@@ -3,12 +3,12 @@
 
 #include "engine/compose/Container.h"
 #include "game/boosters/Booster.h"
-#include "game/services/OfferButton.h"
+#include "game/payment/TicketsButton.h"
 #include "game/ui/Screen.h"
 
 class BoosterContinueScreenReferenceHolder final : public Component {
  public:
-  Ref<OfferButton> takeButton;
+  Ref<TicketsButton> takeButton;
   Ref<Rect> progressImage;  // grows over its parent
   Ref<Image> iconImage;
   Ref<Label> continueTimeText;  // its text has a * for the minutes

@@ -11,10 +11,11 @@
 #include "game/core/RoutineHosts.h"
 #include "game/fuel/FuelTank.h"
 #include "game/localization/Texts.h"
-#include "game/services/AdsManager.h"
+#include "game/services/AdsPlacement.h"
 #include "game/services/PelloramAnalytics.h"
 #include "game/sounds/AudioHandler.h"
 #include "game/store/InfiniteFuelOffer.h"
+#include "game/ui/CounterWait.h"
 #include "game/upgrades/UpgradeController.h"
 
 namespace {
@@ -28,16 +29,15 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
  public:
   RefuelingScreenControllerImpl(RefuelingScreenReferenceHolder& screen, CustomGameScreenReferenceHolder& display,
                                 FuelTankCapacityController& fuel, AllUpgradesHolder& lines,
-                                BoostersController& boosters, PelloramAdsManager& ads,
-                                InfiniteFuelSpecialOfferEventsController& offer, CountersParentingController& counters,
-                                WaitingView& waiting, Tweens& tweens, AudioHandler& audio, PelloramAnalytics& analytics,
-                                ILocalizedGame& texts, Content& content)
+                                BoostersController& boosters, InfiniteFuelSpecialOfferEventsController& offer,
+                                CountersParentingController& counters, WaitingView& waiting, Tweens& tweens,
+                                AudioHandler& audio, PelloramAnalytics& analytics, ILocalizedGame& texts,
+                                Content& content)
       : screen_(screen),
         display_(display),
         fuel_(fuel),
         lines_(lines),
         boosters_(boosters),
-        ads_(ads),
         offer_(offer),
         counters_(counters),
         waiting_(waiting),
@@ -53,12 +53,7 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
 
   void Initialize() override {
     subscriptions_.On(screen_.continueButton->OnClick, [this] { Leave(false); });
-    subscriptions_.On(screen_.offerButton->OnTicketPaid, [this] { Leave(true); });
-    subscriptions_.On(screen_.offerButton->OnAdWanted, [this] {
-      audio_.Clicked();
-      const bool isRunning = boosters_.CheckActiveBooster(BoosterType::InfiniteFuel);
-      ads_.ShowRewardedForBoosters([this] { Leave(true); }, BoosterType::InfiniteFuel, isRunning);
-    });
+    subscriptions_.On(screen_.offerButton->OnGranted, [this] { Leave(true); });
   }
   bool IsShown() const override { return state_ != State::Hidden; }
 
@@ -80,6 +75,8 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
     audio_.Fly(0.3f);
     screen_.continueButton->Object().SetActive(false);
     screen_.offer->SetActive(false);
+    const bool isRunning = boosters_.CheckActiveBooster(BoosterType::InfiniteFuel);
+    screen_.offerButton->SetPlacement(AdsPlacement::InLevelBooster(BoosterType::InfiniteFuel, isRunning));
     ShowFuel(fuel_.FuelLeft());
     screen_.screenObject->SetActive(true);
     ShowDisplayGauge(false);
@@ -173,7 +170,6 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
   FuelTankCapacityController& fuel_;
   AllUpgradesHolder& lines_;
   BoostersController& boosters_;
-  PelloramAdsManager& ads_;
   InfiniteFuelSpecialOfferEventsController& offer_;
   CountersParentingController& counters_;
   WaitingView& waiting_;

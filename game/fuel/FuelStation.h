@@ -3,7 +3,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Controls.h"
 #include "game/island/IslandTriggers.h"
-#include "game/services/OfferButton.h"
+#include "game/payment/TicketsButton.h"
 #include "game/ui/GameScreen.h"
 #include "game/ui/Screen.h"
 
@@ -16,7 +16,7 @@ class RefuelingScreenReferenceHolder final : public Component {
   Ref<SceneObject> content;  // all of it but the dial: fades in and out
   Ref<GaugeReferenceHolder> gauge;
   Ref<SceneObject> offer;  // infinite fuel for some minutes
-  Ref<OfferButton> offerButton;
+  Ref<TicketsButton> offerButton;
   Ref<Label> offerMinutes;
   Ref<Button> continueButton;
   Ref<SceneObject> maxTextBlock;  // for those who have fuel for good

@@ -7,7 +7,6 @@
 #include "game/fuel/FuelTank.h"
 #include "game/income/LevelEconomy.h"
 #include "game/localization/Texts.h"
-#include "game/services/AdsManager.h"
 #include "game/services/PelloramAnalytics.h"
 #include "game/sounds/AudioHandler.h"
 #include "game/ui/Countdown.h"
@@ -90,15 +89,14 @@ class RefuelingButtonControllerImpl final : public RefuelingButtonController, pu
 class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupController>, public Initializable {
  public:
   InfinityFuelPopupControllerImpl(InfinityFuelPopupReferenceHolder& parts, RefuelingButtonController& button,
-                                  BoostersController& boosters, CounterWait& wallet, PelloramAdsManager& ads,
-                                  LevelIncomeCalculator& income, FlightManager& flights, AudioHandler& audio,
-                                  ILocalizedGame& texts, PelloramAnalytics& analytics)
+                                  BoostersController& boosters, CounterWait& wallet, LevelIncomeCalculator& income,
+                                  FlightManager& flights, AudioHandler& audio, ILocalizedGame& texts,
+                                  PelloramAnalytics& analytics)
       : Popup(parts),
         parts_(parts),
         button_(button),
         boosters_(boosters),
         wallet_(wallet),
-        ads_(ads),
         income_(income),
         flights_(flights),
         audio_(audio),
@@ -107,11 +105,7 @@ class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupCont
 
   void Initialize() override {
     subscriptions_.On(button_.OnButtonClick, [this] { Show(); });
-    subscriptions_.On(parts_.getForRewardButton->OnTicketPaid, [this] { ApplyOffer(); });
-    subscriptions_.On(parts_.getForRewardButton->OnAdWanted, [this] {
-      audio_.Clicked();
-      ads_.ShowRewardedForInfinityFuelTimeBoosterPopup([this] { ApplyOffer(); });
-    });
+    subscriptions_.On(parts_.getForRewardButton->OnGranted, [this] { ApplyOffer(); });
     money_ = static_cast<float>(IntExtensions::GetRoundedUpValue(income_.GetLevelIncome() * ShareOfIncome));
     parts_.descriptionText->SetText(
         WithValues(texts_.GetInfFuelForAstrMinsQ(), std::to_string(InfiniteFuelSeconds / 60)));
@@ -121,13 +115,11 @@ class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupCont
 
  private:
   void ApplyOffer() {
-    if (!IsOpen()) return;
     boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", InfiniteFuelSeconds);
     wallet_.IncreaseMoney(money_);
     wallet_.IncreaseDiamonds(Gems);
     flights_.CoinFlyFrom(parts_.moneyRewardText->Object(), FlightObjectCountType::Medium);
     flights_.DiamondFlyFrom(parts_.gemsRewardText->Object(), FlightObjectCountType::Small);
-    audio_.Clicked();
     analytics_.LogEvent("Got Infinite Fuel Offer");
     Hide();
   }
@@ -136,7 +128,6 @@ class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupCont
   RefuelingButtonController& button_;
   BoostersController& boosters_;
   CounterWait& wallet_;
-  PelloramAdsManager& ads_;
   LevelIncomeCalculator& income_;
   FlightManager& flights_;
   AudioHandler& audio_;

@@ -3,7 +3,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
-#include "game/services/OfferButton.h"
+#include "game/payment/TicketsButton.h"
 #include "game/ui/Screen.h"
 #include "game/ui/TimeButtons.h"
 
@@ -31,7 +31,7 @@ void BindRefuelingButtonController(Container& container);
 
 class InfinityFuelPopupReferenceHolder final : public Component {
  public:
-  Ref<OfferButton> getForRewardButton;
+  Ref<TicketsButton> getForRewardButton;
   Ref<Label> descriptionText, moneyRewardText, gemsRewardText;
   FIELDS(getForRewardButton, descriptionText, moneyRewardText, gemsRewardText)
 };

@@ -4,9 +4,8 @@
 
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
+#include "game/payment/Currency.h"
 #include "game/vehicle/StageProperties.h"
-
-enum class Currency { Coins = 0, Gems = 1 };
 
 /// What single items cost in offers, and how strong they count: settings/items.xml.
 struct ItemEconomySettings {

@@ -180,7 +180,8 @@ constexpr std::string_view GameServices[] = {
     "HapticServiceImpl",
     "RewardCoinFactoryImpl",
     "PelloramAdsManagerImpl",
-    "IAP",
+    "ClosedStore",
+    "PaymentImpl",
 };
 // clang-format on
 

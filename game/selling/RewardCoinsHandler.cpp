@@ -82,7 +82,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
     if (state_.level == properties_.LevelIndex()) {
       for (int left = state_.coinsCount; left > 0; --left) ShowCoin();
     } else {  // what was left on another level
-      properties_.MoneyAmount.Set(properties_.MoneyAmount() + state_.moneyAmount);
+      wallet_.IncreaseMoney(state_.moneyAmount);
       paid_ = state_.moneyAmount;
       state_ = {};
       Save();

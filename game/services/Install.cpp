@@ -1,7 +1,5 @@
 #include "game/core/Feature.h"
 #include "game/services/AdsManager.h"
-#include "game/services/IAP.h"
-#include "game/services/OfferButton.h"
 #include "game/services/PelloramAnalytics.h"
 #include "platform/Analytics.h"
 #include "platform/CrashReporter.h"
@@ -9,7 +7,6 @@
 
 Feature ServicesFeature() {
   return {
-      .components = [](ComponentTypes& types) { types.Add<OfferButton>(); },
       .project =
           [](Container& container) {
             container.Single<PelloramAnalytics>();
@@ -17,10 +14,6 @@ Feature ServicesFeature() {
             BindAnalytics(container);
             BindHaptic(container);
           },
-      .game =
-          [](Container& container, Scene&) {
-            BindPelloramAdsManager(container);
-            BindIAP(container);
-          },
+      .game = [](Container& container, Scene&) { BindPelloramAdsManager(container); },
   };
 }

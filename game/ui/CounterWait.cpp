@@ -86,23 +86,39 @@ class CounterWaitImpl final : public CounterWait, public Initializable, public L
 
   void IncreaseMoney(float value) override {
     coins_.Change(value);
-    OnCoinsValueUpdated.Raise();
+    OnBalanceChanged.Raise();
   }
-  void IncreaseDiamonds(float value) override { gems_.Change(value); }
+  void IncreaseDiamonds(float value) override {
+    gems_.Change(value);
+    OnBalanceChanged.Raise();
+  }
   void IncreaseTickets(float value) override {
     if (tickets_.Change(value)) OnTicketValueChanged.Raise(value);
+    OnBalanceChanged.Raise();
   }
-  void DecreaseTickets(float value) override {
-    tickets_.Set(properties_.TicketsAmount() - value);
-    OnTicketValueChanged.Raise(-value);
+  float Balance(Currency currency) const override {
+    switch (currency) {
+      case Currency::Coins:
+        return properties_.MoneyAmount();
+      case Currency::Gems:
+        return properties_.DiamondAmount();
+      case Currency::Tickets:
+        return properties_.TicketsAmount();
+      default:
+        return 0;
+    }
   }
-  bool TrySpendMoney(float value) override {
-    if (!CheckSpendMoney(value)) return false;
-    IncreaseMoney(-value);
+  bool TrySpend(Currency currency, float value) override {
+    if (value > Balance(currency)) return false;
+    if (currency == Currency::Coins) IncreaseMoney(-value);
+    if (currency == Currency::Gems) IncreaseDiamonds(-value);
+    if (currency == Currency::Tickets) {  // too few to run down
+      tickets_.Set(properties_.TicketsAmount() - value);
+      OnTicketValueChanged.Raise(-value);
+      OnBalanceChanged.Raise();
+    }
     return true;
   }
-  bool CheckSpendMoney(float value) const override { return value <= properties_.MoneyAmount(); }
-  bool CheckSpendTickets(float value) const override { return value <= properties_.TicketsAmount(); }
 
   void LateTick() override {
     if (const auto change = coins_.Advance()) OnCoinsValueChanged.Raise(*change);

@@ -2,24 +2,24 @@
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "engine/scene/SceneObject.h"
+#include "game/payment/Currency.h"
 
 /// The wallet. Every amount is in the player's balance at once; the number on the display runs up to it in two seconds.
 class CounterWait {
  public:
   virtual ~CounterWait() = default;
   Event<float> OnCoinsValueChanged;  // the whole change, when the number has run up
-  Event<> OnCoinsValueUpdated;       // the balance, at once
   Event<float> OnGemsValueChanged;
   Event<float> OnTicketValueChanged;  // at once
+  Event<> OnBalanceChanged;           // of any of the three, at once
 
   virtual void IncreaseMoney(float value) = 0;
   virtual void IncreaseDiamonds(float value) = 0;
   virtual void IncreaseTickets(float value) = 0;
-  virtual void DecreaseTickets(float value) = 0;
-  /// False, and nothing has changed, when there is less.
-  virtual bool TrySpendMoney(float value) = 0;
-  virtual bool CheckSpendMoney(float value) const = 0;
-  virtual bool CheckSpendTickets(float value) const = 0;
+
+  virtual float Balance(Currency currency) const = 0;
+  /// For Payment, which everybody else asks. False, and nothing has changed, when there is less.
+  virtual bool TrySpend(Currency currency, float value) = 0;
 };
 void BindCounterWait(Container& container);
 

@@ -1,7 +1,7 @@
 #include "game/ui/LoadingScreen.h"
 
 #include "engine/base/Clock.h"
-#include "game/services/IAP.h"
+#include "game/payment/IAP.h"
 #include "game/ui/ScreenPresets.h"
 
 namespace {

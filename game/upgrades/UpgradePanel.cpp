@@ -6,8 +6,6 @@
 #include "engine/scene/ObjectTweens.h"
 #include "game/core/TextExtensions.h"
 #include "game/localization/Texts.h"
-#include "game/ui/CounterWait.h"
-#include "game/ui/HoldButton.h"
 #include "game/upgrades/UpgradeScreen.h"
 
 namespace {
@@ -46,19 +44,16 @@ PanelTexts TextsOf(UpgradeType type, const ILocalizedGame& texts) {
 class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelController {
  public:
   UpgradeScreenPanelControllerImpl(UpgradeScreenPanelReferenceHolder& view, const UpgradePanelSettings::Row& look,
-                                   AllUpgradesHolder& lines, CounterWait& wallet,
-                                   UpgradeScreenInfluencePanelController& stats, ILocalizedGame& texts,
-                                   Content& content, Clock& clock, Tweens& tweens, RuntimeTickableHandler& ticks)
+                                   AllUpgradesHolder& lines, UpgradeScreenInfluencePanelController& stats,
+                                   ILocalizedGame& texts, Content& content, Tweens& tweens)
       : view_(view),
         line_(lines.Get(look.type)),
-        wallet_(wallet),
         stats_(stats),
         texts_(texts),
         tweens_(tweens),
         good_(content.FindColour("primary")),
         goodText_(content.FindColour("gain")),
-        bad_(content.FindColour("danger")),
-        button_(*view.upgradeCoinButton, clock, ticks) {
+        bad_(content.FindColour("danger")) {
     const PanelTexts names = TextsOf(look.type, texts);
     description_ = names.description;
     view_.titleText->SetText(names.title);
@@ -66,8 +61,6 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     view_.iconImage->SetSprite(look.icon.name);
     view_.iconPlate->SetColour(Mix(look.tone, content.FindColour("panel"), 0.58f));
     view_.Object().SetName(std::string(EnumName(look.type)));
-    subscriptions_.On(button_.OnClickedEvent, [this] { isFree_ ? FreeUpgrade() : UpgradeForMoney(); });
-    subscriptions_.On(wallet_.OnCoinsValueUpdated, [this] { CheckActiveMoneyButton(); });
   }
 
   UpgradeScreenPanelReferenceHolder& View() const override { return view_; }
@@ -83,9 +76,6 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     view_.levelText->SetText(fmt::format("{} {}", texts_.Level(), line_.Level() + 1));
     view_.descriptionText->SetText(WithValues(description_, TextExtensions::BeautifyFloatMaker(line_.UpgradeValue()),
                                               TextExtensions::BeautifyFloatMaker(line_.NextUpgradeValue())));
-    const std::string price = TextExtensions::ShortKmbMaker(line_.NextUpgradePrice());
-    view_.upgradeTextCoinButton->SetText(price);
-    view_.getMoneyButtonText->SetText(price);
     const bool isFull = IsMaxUpgrade();
     std::string reason;
     const bool isLocked = !isFull && !line_.CheckAvailableForUpgrade(reason);
@@ -96,23 +86,12 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     description.SetSize({room, description.size.y});
     ShowInfluences(room);
     view_.lockText->SetText(reason);
-    CheckActiveMoneyButton();
+    view_.upgradeButton->Object().SetActive(!isFull && !isLocked);
+    if (!isFull) Sell(Price::Coins(line_.NextUpgradePrice()));
     stats_.Update();
   }
 
-  void SetFreeUpgrade() override {
-    isFree_ = true;
-    view_.upgradeTextCoinButton->SetText(texts_.Free());
-    CheckActiveMoneyButton();
-  }
-  void CheckActiveMoneyButton() override {
-    const bool isForSale = IsCanUpgrade();
-    const bool suffices = isFree_ || wallet_.CheckSpendMoney(line_.NextUpgradePrice());
-    view_.upgradeCoinButton->Object().SetActive(isForSale && suffices);
-    view_.getMoneyButton->Object().SetActive(isForSale && !suffices);
-    view_.upgradeCoinIcon->SetActive(!isFree_);
-    if (!isForSale || !suffices) button_.StopHandle();
-  }
+  void SetFreeUpgrade() override { Sell(Price::Free()); }
   void SetNotification(bool active) override { view_.notificationCircle->SetActive(active); }
 
  private:
@@ -151,17 +130,11 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     }
   }
 
-  void UpgradeForMoney() {
-    if (!IsCanUpgrade() || !wallet_.CheckSpendMoney(line_.NextUpgradePrice())) return;
-    const float price = line_.NextUpgradePrice();
-    line_.Upgrade();
-    wallet_.IncreaseMoney(-price);
-    Bought();
-  }
-  void FreeUpgrade() {
-    isFree_ = false;
-    line_.Upgrade();
-    Bought();
+  void Sell(Price price) {
+    view_.upgradeButton->Sell(std::move(price), [this] {
+      line_.Upgrade();
+      Bought();
+    });
   }
 
   /// The panel jumps and a green flash rises from it.
@@ -191,16 +164,12 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
 
   UpgradeScreenPanelReferenceHolder& view_;
   UpgradeController& line_;
-  CounterWait& wallet_;
   UpgradeScreenInfluencePanelController& stats_;
   ILocalizedGame& texts_;
   Tweens& tweens_;
   Colour good_, goodText_, bad_;
   std::string description_;
-  bool isFree_ = false;
   TweenId effect_;
-  HoldButton button_;
-  Subscriptions subscriptions_;
 };
 
 }  // namespace

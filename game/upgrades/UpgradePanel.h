@@ -4,8 +4,8 @@
 
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
-#include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
+#include "game/payment/PriceButton.h"
 #include "game/upgrades/UpgradeController.h"
 
 /// What one more level changes: a stat's icon, by how much, and an arrow.
@@ -21,20 +21,15 @@ class UpgradeScreenPanelReferenceHolder final : public Component {
   Ref<Image> iconImage;
   Ref<Panel> iconPlate;
   Ref<Label> levelText, titleText, descriptionText;
-  Ref<Button> upgradeCoinButton;
-  Ref<Label> upgradeTextCoinButton;
-  Ref<SceneObject> upgradeCoinIcon;
-  Ref<Button> getMoneyButton;
-  Ref<Label> getMoneyButtonText;
+  Ref<PriceButton> upgradeButton;
   Ref<SceneObject> lockObject;
   Ref<Label> lockText;
   Ref<SceneObject> maxText;
   Ref<Panel> effectImage;  // flashes when a level is bought
   Ref<SceneObject> notificationCircle;
   std::vector<Ref<UpgradeScreenPanelInfluenceReferenceHolder>> influences;
-  FIELDS(iconImage, iconPlate, levelText, titleText, descriptionText, upgradeCoinButton, upgradeTextCoinButton,
-         upgradeCoinIcon, getMoneyButton, getMoneyButtonText, lockObject, lockText, maxText, effectImage,
-         notificationCircle, influences)
+  FIELDS(iconImage, iconPlate, levelText, titleText, descriptionText, upgradeButton, lockObject, lockText, maxText,
+         effectImage, notificationCircle, influences)
   RULES(influences.size() == 2)
 };
 
@@ -66,8 +61,6 @@ class UpgradeScreenPanelController {
   virtual void Update() = 0;
   /// The next level costs nothing.
   virtual void SetFreeUpgrade() = 0;
-  /// After a change of the coins.
-  virtual void CheckActiveMoneyButton() = 0;
   virtual void SetNotification(bool active) = 0;
 };
 

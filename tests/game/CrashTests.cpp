@@ -7,6 +7,7 @@
 
 #include "game/boosters/BoostersController.h"
 #include "game/income/LevelEconomy.h"
+#include "game/payment/PriceButton.h"
 #include "game/selling/RewardCoinsHandler.h"
 #include "game/upgrades/UpgradeController.h"
 #include "robot/FieldHand.h"
@@ -82,7 +83,8 @@ class KillTest : public PlayTest {
       play->Drive({-7.3f, -2.3f});  // the lift
       play->Seconds(1.5);
       for (const char* line : {"Engine/Buy", "Blade/Buy"}) {
-        if (program->Ui().Find(line)) play->Tap(line);
+        const SceneObject* button = program->Ui().Find(line);
+        if (button && button->Get<PriceButton>()->CanPay()) play->Tap(line);
       }
       play->Tap("UpgradeScreen/Popup/Body/Close");
       play->Seconds(0.5);

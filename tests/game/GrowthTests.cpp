@@ -4,7 +4,6 @@
 #include "game/core/GameProperties.h"
 #include "game/income/EconomyCalculator.h"
 #include "game/income/LevelEconomy.h"
-#include "game/services/AdsManager.h"
 #include "game/ui/CounterWait.h"
 #include "game/upgrades/UpgradeController.h"
 #include "robot/FieldHand.h"
@@ -81,8 +80,7 @@ TEST_F(GrowthTest, AHeldButtonBuysFasterAndFasterUntilTheCoinsAreGone) {
   play->Hold("Engine/Buy", 6);
   EXPECT_EQ(engine.Level(), 6);  // 8 + 27 + 64 + 125 + 216 + 343
   EXPECT_NEAR(Value("MoneyAmount"), 217, 0.01);
-  EXPECT_EQ(program->Ui().Find("Engine/Buy"), nullptr);
-  EXPECT_THROW(play->Tap("Engine/Poor"), PlayError);
+  EXPECT_THROW(play->Tap("Engine/Buy"), PlayError);
 }
 
 TEST_F(GrowthTest, FuelBurnsWhileCuttingAndTheStationFillsTheTank) {

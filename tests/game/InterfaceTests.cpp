@@ -1,6 +1,6 @@
 #include "engine/ui/Controls.h"
+#include "game/payment/IAP.h"
 #include "game/services/AdsManager.h"
-#include "game/services/IAP.h"
 #include "game/tutorials/TutorialPath.h"
 #include "game/tutorials/TutorialPathView.h"
 #include "game/ui/Buttons.h"
@@ -20,9 +20,10 @@ class InterfaceTest : public PlayTest {
 
 class Ads final : public PelloramAdsManager {
  public:
+  bool AreOff() const override { return false; }
   bool RewardedIsLoaded() const override { return isLoaded; }
   float BannerHeight() const override { return 0; }
-  void ShowRewarded(std::string_view, std::function<void()>) override {}
+  void ShowRewarded(std::string_view, std::function<void(bool)>) override {}
   void Load(bool value) {
     isLoaded = value;
     OnRewardedAdAvailabilityChangedEvent.Raise(value);

@@ -1,0 +1,34 @@
+#include "game/payment/TicketsButton.h"
+
+#include "engine/ui/Controls.h"
+
+void TicketsButton::OnWake() {
+  subscriptions_.On(Object().Get<Button>()->OnClick, [this] { Pay(); });
+  subscriptions_.On(payment_->OnChanged, [this] { Show(); });
+}
+
+void TicketsButton::SetFree(bool free) {
+  isFree_ = free;
+  Show();
+}
+
+Price TicketsButton::Cost() const {
+  if (isFree_) return Price::Free();
+  return payment_->CanPay(Price::Tickets(1)) ? Price::Tickets(1) : Price::Ad(placement);
+}
+
+void TicketsButton::Show() {
+  const Price cost = Cost();
+  icon->Object().SetActive(!isFree_);
+  icon->SetSprite(cost.currency == Currency::Tickets ? "icons/ticket" : "icons/play-ad");
+  const bool canPay = payment_->CanPay(cost);
+  Object().Get<Panel>()->SetStyle(canPay ? "primary" : "disabled");
+  Object().Get<Button>()->SetInteractable(canPay);
+}
+
+void TicketsButton::Pay() {
+  audio_->Clicked();
+  const Price cost = Cost();
+  payment_->Pay(
+      cost, [this, paid = cost.currency] { OnGranted.Raise(paid); }, [this] { OnRefused.Raise(); });
+}

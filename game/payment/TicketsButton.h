@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "engine/ui/Graphics.h"
+#include "game/payment/Payment.h"
+#include "game/sounds/AudioHandler.h"
+
+/// A button that gives something for a ticket, or for watching an ad when the player has none: its icon shows which. It
+/// takes the payment itself.
+///
+///   <use template="ui/offerButton" name="Get"><TicketsButton placement="GET_CAR_BODY"/></use>
+///
+///   subscriptions_.On(parts_.getButton->OnGranted, [this] { GiveBody(); });
+class TicketsButton final : public Component {
+ public:
+  TicketsButton(Lazy<Payment> payment, Lazy<AudioHandler> audio) : payment_(payment), audio_(audio) {}
+
+  Ref<Image> icon;
+  std::string placement;  // of the ad: one of AdsPlacement
+  FIELDS(icon, placement)
+
+  Event<Currency> OnGranted;  // paid with a ticket, an ad, or nothing: give what it is for
+  Event<> OnRefused;          // the ad was closed early
+
+  void SetPlacement(std::string name) { placement = std::move(name); }
+  /// This time it costs nothing.
+  void SetFree(bool free);
+
+  void OnWake() override;
+  void OnEnable() override { Show(); }
+
+ private:
+  Price Cost() const;
+  void Show();
+  void Pay();
+
+  Lazy<Payment> payment_;
+  Lazy<AudioHandler> audio_;
+  bool isFree_ = false;
+  Subscriptions subscriptions_;
+};

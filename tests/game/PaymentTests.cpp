@@ -1,0 +1,85 @@
+#include "engine/ui/Controls.h"
+#include "game/core/GameSceneLoad.h"
+#include "game/payment/PriceButton.h"
+#include "game/services/AdsPlacement.h"
+#include "game/ui/CounterWait.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+class PaymentTest : public PlayTest {
+ protected:
+  PaymentTest() {
+    Start();
+    play->Start();
+    auto& wallet = Get<CounterWait>();
+    wallet.IncreaseMoney(100);
+    wallet.IncreaseDiamonds(10);
+    wallet.IncreaseTickets(1);
+  }
+  Payment& payment() { return Get<Payment>(); }
+  std::function<void()> Grant() {
+    return [this] { ++granted; };
+  }
+  int granted = 0;
+};
+
+TEST_F(PaymentTest, WhatIsInTheWalletPaysOnceAndNoMore) {
+  const struct {
+    Price price;
+    const char* balance;
+    double left;
+  } cases[] = {{Price::Coins(60), "MoneyAmount", 40},
+               {Price::Gems(10), "DiamondAmount", 0},
+               {Price::Tickets(1), "TicketsAmount", 0}};
+  for (const auto& test : cases) {
+    granted = 0;
+    int refused = 0;
+    for (int i = 0; i < 2; ++i) payment().Pay(test.price, Grant(), [&] { ++refused; });
+    EXPECT_EQ(granted, 1) << test.balance;
+    EXPECT_EQ(refused, 1) << test.balance;
+    EXPECT_EQ(payment().WhyNot(test.price), Payment::Obstacle::TooLittle);
+    EXPECT_EQ(Value(test.balance), test.left);
+  }
+}
+
+TEST_F(PaymentTest, TheSceneStaysUntilAnAdHasPaid) {
+  int grantedInScene = -1;
+  Subscriptions scenes;
+  scenes.On(program->GetScenes().OnSceneEnding, [&] { grantedInScene = granted; });
+  payment().Pay(Price::Ad(AdsPlacement::PiggyBank), Grant());
+  payment().Pay(Price::Ad(AdsPlacement::PiggyBank), Grant());  // one at a time
+  EXPECT_EQ(payment().WhyNot(Price::Ad("")), Payment::Obstacle::Busy);
+  Get<GameSceneLoad>().LoadMainScene();
+  const double time = program->GetClock().Time();
+  play->Seconds(1);
+  EXPECT_EQ(program->GetClock().Time(), time);  // the game stands still
+  EXPECT_EQ(granted, 0);
+  play->Until([&] { return grantedInScene >= 0; }, 10, "the next scene");
+  EXPECT_EQ(grantedInScene, 1);
+}
+
+TEST_F(PaymentTest, AButtonWithTooLittleLeadsToMore) {
+  SceneObject& object = program->GetContent().Create({"ui/priceButton"}, program->GetScenes().Active());
+  PriceButton& price = *object.Get<PriceButton>();
+  Button& button = *object.Get<Button>();
+  const auto press = [&] { button.OnClick.Raise(); };
+
+  price.Sell(Price::Gems(8), Grant());
+  press();
+  EXPECT_EQ(granted, 1);
+  EXPECT_FALSE(button.interactable);  // nobody sells gems
+  int asked = 0;
+  Subscriptions shop;
+  shop.On(payment().OnMoreGemsWanted, [&] { ++asked; });
+  price.Sell(Price::Gems(8), Grant());
+  EXPECT_TRUE(button.interactable);
+  press();
+  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(granted, 1);
+  Get<CounterWait>().IncreaseDiamonds(6);
+  press();
+  EXPECT_EQ(granted, 2);
+}
+
+}  // namespace
