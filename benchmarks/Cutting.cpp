@@ -60,7 +60,7 @@ void MeasurePools() {
 void MeasureStorm() {
   Game game;
   PlaceFiveBlocks(game);
-  game.program->Services().Get<BladeUpgradeView>().ShowBest();
+  game.program->Services().Get<BladeUpgradeView>().TempMaxUpgradeBlade();
   Body& vehicle = game.program->Services().Get<Car>().GetBody();
   constexpr int frames = 60 * 60;
   std::vector<double> all;

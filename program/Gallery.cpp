@@ -8,6 +8,7 @@
 #include "engine/ui/Graphics.h"
 #include "engine/view/Camera.h"
 #include "engine/view/MeshRenderer.h"
+#include "game/localization/SceneTexts.h"
 #include "game/localization/Texts.h"
 
 namespace {
@@ -65,6 +66,10 @@ void ShowTemplate(Program& program, const std::string& name) {
   }
   shown.SetActive(true);
   scene.WakeUp(shown);
+  const auto& texts = program.Services().Get<ILocalizedGame>();
+  for (const SceneText* text : shown.GetAllInChildren<SceneText>(true)) {
+    text->Object().Get<Label>()->SetText(*texts.Find(text->key.name));
+  }
   program.Ui().PlaceAll();
   if (!shown.Get<Rect>()) LookAt(camera, FindBounds(shown));
   for (int frame = 0; frame < 60; ++frame) program.RunFrame(false);  // what opens has opened

@@ -24,6 +24,11 @@ void MeshRenderer::OnDisable() {
   Hide();
 }
 
+void MeshRenderer::SetModel(const ModelName& name) {
+  mesh = name;
+  SetMesh(name.Empty() ? nullptr : &assets_.Mesh(name));
+}
+
 void MeshRenderer::SetMesh(const SharedMesh* shared) {
   shared_ = shared;
   Refresh();

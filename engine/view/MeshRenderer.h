@@ -22,6 +22,8 @@ class MeshRenderer final : public Component, private Drawable {
   int order = 0;  // of blended ones: lower first
   FIELDS(mesh, shader, texture, colour, farColour, castsShadow, stands, order)
 
+  /// Another model, loaded when it is first shown. An empty name shows nothing.
+  void SetModel(const ModelName& name);
   /// For meshes made during play. Null shows nothing.
   void SetMesh(const SharedMesh* shared);
   const SharedMesh* CurrentMesh() const { return shared_; }

@@ -15,6 +15,7 @@
 #include "game/sounds/AudioHandler.h"
 #include "game/vehicle/BladeView.h"
 #include "game/vehicle/Car.h"
+#include "game/vehicle/MagnetCollider.h"
 
 namespace {
 
@@ -29,12 +30,13 @@ class CollectableHandlerImpl final : public CollectableHandler,
                                      public Initializable,
                                      public Tickable {
  public:
-  CollectableHandlerImpl(Clock& clock, BladeUpgradeView& blades, SellBuildingCollider& sellZone, CarProxy& car,
-                         EconomyCalculator& economy, BoostersController& boosters, CollectablesFactory& factory,
-                         LevelStateHandler& state, SellHandler& selling, CollectableCubeProgress& progress,
-                         AudioHandler& audio)
+  CollectableHandlerImpl(Clock& clock, BladeUpgradeView& blades, MagnetCollider& magnet, SellBuildingCollider& sellZone,
+                         CarProxy& car, EconomyCalculator& economy, BoostersController& boosters,
+                         CollectablesFactory& factory, LevelStateHandler& state, SellHandler& selling,
+                         CollectableCubeProgress& progress, AudioHandler& audio)
       : clock_(clock),
         blades_(blades),
+        magnet_(magnet),
         sellZone_(sellZone),
         car_(car),
         economy_(economy),
@@ -47,6 +49,8 @@ class CollectableHandlerImpl final : public CollectableHandler,
 
   void Initialize() override {
     subscriptions_.On(blades_.OnBladeTriggerEnterEvent, this, &CollectableHandlerImpl::Touch);
+    // A new cube can't be gathered at once, but most come out within the magnet's reach: it asks again.
+    subscriptions_.On(magnet_.OnStayTriggerEvent, this, &CollectableHandlerImpl::Touch);
     subscriptions_.On(sellZone_.OnStayTriggerEvent, this, &CollectableHandlerImpl::Unload);
     subscriptions_.On(selling_.OnUnload, [this] { OnUnload.Raise(); });
     subscriptions_.On(selling_.OnUnloadEnded, [this] { OnUnloadEnded.Raise(); });
@@ -175,6 +179,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
 
   Clock& clock_;
   BladeUpgradeView& blades_;
+  MagnetCollider& magnet_;
   SellBuildingCollider& sellZone_;
   CarProxy& car_;
   EconomyCalculator& economy_;

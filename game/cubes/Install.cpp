@@ -1,5 +1,7 @@
 #include "game/core/Feature.h"
+#include "game/cubes/CubeField.h"
 #include "game/cubes/CubeHandler.h"
+#include "game/cubes/CubesCounter.h"
 #include "game/cubes/CubesTypeChanger.h"
 #include "game/cubes/CubesTypeController.h"
 #include "game/cubes/FlyingCubes.h"
@@ -15,6 +17,8 @@ Feature CubesFeature() {
             BindCubesTypeChanger(container);
             BindFlyingCubes(container);
             BindCubeHandler(container);
+            BindCubesCounter(container);
+            BindCubeField(container);
             BindShovelIndication(container);
           },
   };

@@ -12,7 +12,6 @@ Feature FieldFeature() {
       .game =
           [](Container& container, Scene&) {
             BindLevelMapGenerator(container);
-            BindCubesCounter(container);
             BindLevelProgress(container);
             BindLevelRestoration(container);
             BindTextureIssuer(container);

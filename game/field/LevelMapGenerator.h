@@ -3,6 +3,10 @@
 #include "engine/scene/SceneObject.h"
 #include "game/field/LevelType.h"
 
+class FieldKind;
+
+inline constexpr int MostMaterials = 4;  // of one level
+
 /// The level that this scene plays, built when the scene starts.
 class LevelMapGenerator {
  public:
@@ -11,7 +15,11 @@ class LevelMapGenerator {
   virtual int LongIndex() const = 0;
   /// The root of the built level; its children are the level's parts.
   virtual SceneObject& Level() const = 0;
+  /// The place on the level's parts that is nearest to this one, at height 0. Any thread.
+  virtual glm::vec3 NearestPlace(glm::vec3 position) const = 0;
   virtual LevelType GetLevelType() const = 0;
+  /// What the level is played with: the kind of its type.
+  virtual FieldKind& Kind() const = 0;
   virtual LoadedLevelType GetLoadedLevelType() const = 0;
   /// Counts the materials of all earlier levels of this family, so that looks go on where the last level stopped.
   virtual int GetLongIndex(int powerIndex) const = 0;

@@ -1,8 +1,7 @@
 #include "game/field/LevelProgress.h"
 
-#include "game/core/Figures.h"
 #include "game/core/GameProperties.h"
-#include "game/cubes/CubeHandler.h"
+#include "game/field/FieldKind.h"
 #include "game/field/LevelMapGenerator.h"
 #include "game/income/LevelEconomy.h"
 #include "game/materials/ObjectPooling.h"
@@ -10,51 +9,15 @@
 
 namespace {
 
-constexpr int CubesInStep = 500;
-
-class CubesCounterImpl final : public CubesCounter, public FigureSource, public Initializable {
- public:
-  CubesCounterImpl(CubeHandler& cubes, LevelMapGenerator& level, LevelsStatistics& statistics)
-      : cubes_(cubes), level_(level), statistics_(statistics) {}
-
-  void Initialize() override {
-    total_ = statistics_.At(level_.LongIndex()).CubesAmount;
-    subscriptions_.On(cubes_.OnCubeCutCountEvent, [this](int) {
-      if (++cut_ % CubesInStep == 0) OnProgressUpdated.Raise();
-    });
-  }
-  int TotalCountCubes() const override { return total_; }
-  int FullProgress() const override { return total_; }
-  int CurrentProgress() const override { return cut_; }
-  void NotifyCubeCountChanged(int cubeCount) override {
-    cut_ = cubeCount;
-    OnRestoredProgress.Raise();
-  }
-  std::optional<double> Figure(std::string_view name) const override {
-    if (name == "cubes.all") return total_;
-    if (name == "cubes.cut") return cut_;
-    return std::nullopt;
-  }
-
- private:
-  CubeHandler& cubes_;
-  LevelMapGenerator& level_;
-  LevelsStatistics& statistics_;
-  int total_ = 0;
-  int cut_ = 0;
-  Subscriptions subscriptions_;
-};
-
 class LevelProgressImpl final : public LevelProgress, public Initializable {
  public:
-  LevelProgressImpl(LevelMapGenerator& level, CubesCounter& counter, CubeHandler& cubes)
-      : level_(level), counter_(counter), cubes_(cubes) {}
+  explicit LevelProgressImpl(LevelMapGenerator& level) : level_(level) {}
 
   void Initialize() override {
-    if (level_.GetLevelType() != LevelType::Cube) throw std::out_of_range("LevelType");
-    part_ = &counter_;
-    subscriptions_.On(cubes_.OnCubeCutPowerEvent, [this](int power) { OnCutPowerEvent.Raise(power); });
-    subscriptions_.On(counter_.OnRestoredProgress, [this] {
+    const FieldProgress progress = level_.Kind().Build(level_.Level());
+    part_ = &progress.part;
+    subscriptions_.On(progress.OnCutPower, [this](int power) { OnCutPowerEvent.Raise(power); });
+    subscriptions_.On(progress.OnRestored, [this] {
       current_ = part_->CurrentProgress();
       OnLevelLoadedWithProgressPercents.Raise(Fraction());
     });
@@ -77,8 +40,6 @@ class LevelProgressImpl final : public LevelProgress, public Initializable {
   float Fraction() const { return max_ > 0 ? static_cast<float>(current_) / static_cast<float>(max_) : 0; }
 
   LevelMapGenerator& level_;
-  CubesCounter& counter_;
-  CubeHandler& cubes_;
   LevelPart* part_ = nullptr;
   int max_ = 0;
   int current_ = 0;
@@ -134,9 +95,6 @@ class CollectableCubeProgressImpl final : public CollectableCubeProgress, public
 
 }  // namespace
 
-void BindCubesCounter(Container& container) {
-  container.Single<CubesCounterImpl>().As<CubesCounter, FigureSource>();
-}
 void BindLevelProgress(Container& container) {
   container.Single<LevelProgressImpl>().As<LevelProgress>();
 }

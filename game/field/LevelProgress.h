@@ -14,16 +14,6 @@ class LevelPart {
   virtual int CurrentProgress() const = 0;
 };
 
-/// Progress on a cube level: cubes cut, told every 500.
-class CubesCounter : public LevelPart {
- public:
-  Event<> OnRestoredProgress;
-  virtual int TotalCountCubes() const = 0;
-  /// A saved level stands again with so many cubes cut.
-  virtual void NotifyCubeCountChanged(int cubeCount) = 0;
-};
-void BindCubesCounter(Container& container);
-
 /// How much of the level's material has been worked through, one event for each unit.
 class LevelProgress {
  public:

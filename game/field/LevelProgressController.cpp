@@ -3,10 +3,19 @@
 #include "engine/scene/ObjectTweens.h"
 #include "game/core/Figures.h"
 #include "game/field/LevelProgress.h"
+#include "game/field/LevelRecord.h"
 #include "game/fuel/FuelTank.h"
 #include "game/services/PelloramAnalytics.h"
 #include "game/sounds/AudioHandler.h"
 #include "game/ui/GameScreen.h"
+
+void to_json(nlohmann::ordered_json& json, const LevelProgressData& progress) {
+  json = {{"s", progress.s}, {"p", progress.p}};
+}
+void from_json(const nlohmann::ordered_json& json, LevelProgressData& progress) {
+  progress.s = std::clamp(json.at("s").get<int>(), 0, 3);
+  json.at("p").get_to(progress.p);
+}
 
 namespace {
 
@@ -18,7 +27,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
                               CustomGameScreenReferenceHolder& screen, FuelTankCapacityController& fuel,
                               AudioHandler& audio, PelloramAnalytics& analytics, Tweens& tweens)
       : cubes_(cubes),
-        state_(state),
+        progress_(state, "json-level-progress.json"),
         screen_(screen),
         fuel_(fuel),
         audio_(audio),
@@ -30,7 +39,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
     ShowSlider();
     for (int star = 0; star < 3; ++star) FilledStar(star).SetActive(star < StarsCount());
   }
-  LevelProgressData& ProgressData() override { return state_.AcquireStateForLevelProgressData(); }
+  LevelProgressData& ProgressData() override { return *progress_; }
 
   void ActiveNextLevel() override {
     fuel_.Refueling();
@@ -41,7 +50,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
     if (StarsCount() == 3) OnLevelFinished.Raise();
   }
   std::optional<double> Figure(std::string_view name) const override {
-    if (name == "stars") return state_.AcquireStateForLevelProgressData().s;
+    if (name == "stars") return progress_->s;
     if (name == "collectables.all") return cubes_.AllCollectableCubeCount();
     return std::nullopt;
   }
@@ -79,7 +88,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
   }
 
   CollectableCubeProgress& cubes_;
-  LevelStateHandler& state_;
+  mutable LevelRecord<LevelProgressData> progress_;
   CustomGameScreenReferenceHolder& screen_;
   FuelTankCapacityController& fuel_;
   AudioHandler& audio_;

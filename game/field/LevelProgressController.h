@@ -1,7 +1,12 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
-#include "game/field/LevelStateHandler.h"
+
+/// How far the level is.
+struct LevelProgressData {
+  int s = 0;       // stars reached, 0 to 3
+  bool p = false;  // it has been passed
+};
 
 /// The level's stars: for half, three quarters and nine tenths of its collectable cubes, sold. The third one finishes
 /// the level.

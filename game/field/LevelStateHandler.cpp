@@ -7,13 +7,14 @@
 #include <sstream>
 #include <unordered_map>
 
+#include "engine/base/Log.h"
 #include "game/core/Figures.h"
-#include "game/core/JsonFiles.h"
 #include "game/core/RoutineHosts.h"
 #include "game/core/SavedData.h"
 #include "game/field/LevelMapGenerator.h"
 #include "game/island/IslandState.h"
 #include "game/vehicle/Car.h"
+#include "platform/CrashReporter.h"
 
 void from_json(const nlohmann::json& json, LevelObjectProperties& record) {
   record = {};
@@ -25,19 +26,8 @@ void from_json(const nlohmann::json& json, LevelObjectProperties& record) {
   record.q = glm::quat(turn.at("w").get<float>(), turn.at("x").get<float>(), turn.at("y").get<float>(),
                        turn.at("z").get<float>());
 }
-void from_json(const nlohmann::json& json, LevelProgressData& progress) {
-  progress.s = std::clamp(json.at("s").get<int>(), 0, 3);
-  json.at("p").get_to(progress.p);
-}
 
-namespace {
-
-/// Marks the layout of these files: a level that was saved in another one counts as absent.
-constexpr std::string_view LevelsHash = "174d1eed-3090-41ad-aaf8-79637e702bd3";
-constexpr float SecondsBetweenSaves = 10;
-constexpr LevelObjectProperties OnTheIsland{0, 0, 4600, {1, 0, 0, 0}, 0};
-
-std::string_view FileOf(InLevelObjectType type) {
+std::string_view LevelFileOf(InLevelObjectType type) {
   switch (type) {
     case InLevelObjectType::Palette4096:
       return "json4096.json";
@@ -58,8 +48,26 @@ std::string_view FileOf(InLevelObjectType type) {
   }
 }
 
-int Thousandths(float value) {
-  return static_cast<int>(std::lround(value * 1000));
+namespace {
+
+/// Marks the layout of these files: a level that was saved in another one counts as absent.
+constexpr std::string_view LevelsHash = "174d1eed-3090-41ad-aaf8-79637e702bd3";
+constexpr float SecondsBetweenSaves = 10;
+constexpr std::string_view CharacterFile = "json-character.json";
+constexpr std::string_view CollectedFile = "json-collected-cubes.json";
+
+/// Files that every saved level has, as they stand while no feature keeps them.
+constexpr std::pair<std::string_view, std::string_view> EmptyFiles[] = {
+    {"json-destructible-terrain.json", R"({"d":[]})"},
+    {"json-decoration-progress.json", R"({"c":0,"f":false,"p":[]})"},
+    {"json-sand-progress.json", R"({"sandSaveData":[]})"},
+    {"json-interactable-objects.json", R"({"s":[]})"},
+    {"json-scraping-progress.json", R"({"scrapingSurfaceDatas":[]})"},
+};
+
+LevelObjectProperties RecordOf(glm::vec3 position, glm::quat rotation, int power) {
+  const auto thousandths = [](float value) { return static_cast<int>(std::lround(value * 1000)); };
+  return {thousandths(position.x), thousandths(position.y), thousandths(position.z), rotation, power};
 }
 
 void Write(std::string& text, const LevelObjectProperties& record) {
@@ -113,8 +121,6 @@ struct Snapshot {
   std::vector<LevelObjectProperties> objects[7];  // by kind, Palette1024 first
   std::map<int, int> collected;
   LevelObjectProperties character;
-  LevelProgressData progress;
-  LevelType type = LevelType::Cube;
 };
 
 std::string TextOf(const std::vector<LevelObjectProperties>& objects) {
@@ -127,28 +133,21 @@ std::string TextOf(const std::vector<LevelObjectProperties>& objects) {
   return text + "]}";
 }
 
-SavedData::LevelFiles MakeFiles(const std::shared_ptr<const Snapshot>& level) {
-  SavedData::LevelFiles files;
+void AddFiles(SavedData::LevelFiles& files, const std::shared_ptr<const Snapshot>& level) {
   for (int i = 0; i < 7; ++i) {
-    files.emplace_back(FileOf(static_cast<InLevelObjectType>(i + 1)), [level, i] { return TextOf(level->objects[i]); });
+    files.emplace_back(LevelFileOf(static_cast<InLevelObjectType>(i + 1)),
+                       [level, i] { return TextOf(level->objects[i]); });
   }
-  const auto add = [&files](std::string name, std::string text) {
-    files.emplace_back(std::move(name), [text = std::move(text)] { return text; });
-  };
-  nlohmann::json collected = nlohmann::json::object();
-  for (const auto& [power, count] : level->collected) collected[std::to_string(power)] = count;
-  add("json-collected-cubes.json", collected.dump());
-  std::string character;
-  Write(character, level->character);
-  add("json-character.json", character);
-  add("json-destructible-terrain.json", R"({"d":[]})");
-  add("json-level-progress.json", fmt::format(R"({{"s":{},"p":{}}})", level->progress.s, level->progress.p));
-  add("json-decoration-progress.json", R"({"c":0,"f":false,"p":[]})");
-  add("json-sand-progress.json", R"({"sandSaveData":[]})");
-  add("json-interactable-objects.json", R"({"s":[]})");
-  add("json-scraping-progress.json", R"({"scrapingSurfaceDatas":[]})");
-  add("state", fmt::format("state {} {}", static_cast<int>(level->type), LevelsHash));
-  return files;
+  files.emplace_back(CollectedFile, [level] {
+    nlohmann::json collected = nlohmann::json::object();
+    for (const auto& [power, count] : level->collected) collected[std::to_string(power)] = count;
+    return collected.dump();
+  });
+  files.emplace_back(CharacterFile, [level] {
+    std::string text;
+    Write(text, level->character);
+    return text;
+  });
 }
 
 class LevelStateHandlerImpl final : public LevelStateHandler,
@@ -182,32 +181,28 @@ class LevelStateHandlerImpl final : public LevelStateHandler,
 
   // ---- what was saved
   std::vector<LevelObjectProperties> AcquireState(InLevelObjectType type) override {
-    const auto text = saved_.ReadLevelFile(FileOf(type));
-    if (!text) {
-      if (type != InLevelObjectType::Palette4096) LogError("File {} does not exist.", FileOf(type));
-      return {};
-    }
-    return nlohmann::json::parse(*text).at("d").get<std::vector<LevelObjectProperties>>();
+    const std::string_view file = LevelFileOf(type);
+    const auto objects = Read<std::vector<LevelObjectProperties>>(file, "d");
+    if (!objects && type != InLevelObjectType::Palette4096) LogError("File {} does not exist.", file);
+    return objects.value_or(std::vector<LevelObjectProperties>());
   }
   std::map<std::string, int> AcquireStateForCollectedAmount() override {
-    const auto text = saved_.ReadLevelFile("json-collected-cubes.json");
-    if (!text) return {};
-    const nlohmann::json json = nlohmann::json::parse(*text);
-    return json.is_object() ? json.get<std::map<std::string, int>>() : std::map<std::string, int>();
+    std::map<std::string, int> collected;
+    if (const auto json = Read<nlohmann::json>(CollectedFile); json && json->is_object()) {
+      for (const auto& [power, count] : json->items()) {
+        if (count.is_number()) collected[power] = count.get<int>();
+      }
+    }
+    return collected;
   }
   LevelObjectProperties AcquireStateForCharacter() override {
-    const auto text = saved_.ReadLevelFile("json-character.json");
-    return text ? nlohmann::json::parse(*text).get<LevelObjectProperties>() : OnTheIsland;
+    return Read<LevelObjectProperties>(CharacterFile).value_or(OnTheIsland);
   }
-  LevelProgressData& AcquireStateForLevelProgressData() override {
-    if (!progress_) {
-      const auto text = saved_.ReadLevelFile("json-level-progress.json");
-      const bool isWritten = text && text->find_first_not_of(" \t\r\n") != std::string::npos;
-      progress_ = isWritten
-                      ? JsonUtility2::TryGetFromJson<LevelProgressData>(*text, reporter_).value_or(LevelProgressData{})
-                      : LevelProgressData{};
-    }
-    return *progress_;
+  std::optional<std::string> ReadFile(std::string_view name) const override { return saved_.ReadLevelFile(name); }
+  void SetFileAside(std::string_view name, std::string_view error) override {
+    reporter_.Report(
+        fmt::format("Loading state encountered an error with state: Faulted\nException: {}: {}", name, error));
+    saved_.SetLevelFileAside(name);
   }
 
   // ---- what is now
@@ -217,10 +212,12 @@ class LevelStateHandlerImpl final : public LevelStateHandler,
     if (type <= InLevelObjectType::Palette4096) throw std::out_of_range("inLevelObjectType");
     if (IsCollected(type)) {
       ++collected_[power];
+    } else if (type == InLevelObjectType::Character) {
+      character_ = island_->OnIsland() ? OnTheIsland : RecordOf({position.x, 0, position.z}, rotation, 0);
     } else {
       Records& records = RecordsOf(type);
       const glm::quat kept = IsPalette(type) ? glm::quat(1, 0, 0, 0) : rotation;
-      records.Set(key, {Thousandths(position.x), Thousandths(position.y), Thousandths(position.z), kept, power});
+      records.Set(key, RecordOf(position, kept, power));
     }
   }
   LevelObjectProperties RemovePosition(std::uint64_t key, InLevelObjectType type) override {
@@ -228,6 +225,7 @@ class LevelStateHandlerImpl final : public LevelStateHandler,
       LogError("Key {} not found in {}.", key, EnumName(type));
       return {};
     }
+    if (type == InLevelObjectType::Character) return std::exchange(character_, {});
     if (!IsCollected(type)) return RecordsOf(type).Take(key);
     int& count = collected_[static_cast<int>(key)];
     if (count > 0) --count;
@@ -263,21 +261,40 @@ class LevelStateHandlerImpl final : public LevelStateHandler,
     return objects_[type <= InLevelObjectType::Cube ? static_cast<int>(type) - 1 : 6];
   }
 
+  /// Nothing when there is no such file. With a field's name it is that one's value.
+  template <class T>
+  std::optional<T> Read(std::string_view file, const char* field = nullptr) const {
+    try {
+      const auto text = saved_.ReadLevelFile(file);
+      if (!text) return std::nullopt;
+      const nlohmann::json json = nlohmann::json::parse(*text);
+      return (field ? json.at(field) : json).template get<T>();
+    } catch (const std::exception& error) {
+      throw DamagedLevelFile(file, error.what());
+    }
+  }
+
   SavedData::LevelFiles Copy() {
     OnSavingStarted.Raise();
+    const SceneObject& vehicle = car_->Transform();
+    UpdatePosition(0, InLevelObjectType::Character, vehicle.Position(), vehicle.LocalRotation(), 0);
+
     auto level = std::make_shared<Snapshot>();
     for (int i = 0; i < 7; ++i) level->objects[i] = objects_[i].All();
     level->collected = collected_;
-    level->progress = AcquireStateForLevelProgressData();
-    level->type = level_->GetLevelType();
-    if (island_->OnIsland()) {
-      level->character = OnTheIsland;
-    } else {
-      const SceneObject& vehicle = car_->Transform();
-      const glm::vec3 position = vehicle.Position();
-      level->character = {Thousandths(position.x), 0, Thousandths(position.z), vehicle.LocalRotation(), 0};
+    level->character = character_;
+    SavedData::LevelFiles files;
+    AddFiles(files, level);
+    OnFilesCopied.Raise(files);
+    for (const auto& [name, text] : EmptyFiles) {
+      const auto isThis = [&](const auto& file) { return file.first == name; };
+      if (std::none_of(files.begin(), files.end(), isThis))
+        files.emplace_back(name, [text] { return std::string(text); });
     }
-    return MakeFiles(level);
+    files.emplace_back("state", [type = level_->GetLevelType()] {
+      return fmt::format("state {} {}", static_cast<int>(type), LevelsHash);
+    });
+    return files;
   }
 
   SavedData& saved_;
@@ -288,7 +305,7 @@ class LevelStateHandlerImpl final : public LevelStateHandler,
   Lazy<CarProxy> car_;
   Records objects_[7];  // blocks from 1,024 cubes down, single cubes, collectables
   std::map<int, int> collected_;
-  std::optional<LevelProgressData> progress_;
+  LevelObjectProperties character_ = OnTheIsland;
   bool locked_ = false;
 };
 

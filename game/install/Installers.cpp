@@ -1,6 +1,7 @@
 #include "game/install/Installers.h"
 
 #include "game/install/SceneContext.h"
+#include "game/localization/SceneTexts.h"
 
 void InstallProject(Container& container) {
   for (const Feature& feature : AllFeatures()) {
@@ -13,6 +14,7 @@ void InstallGame(Container& container, Scene& scene) {
   for (const Feature& feature : AllFeatures()) {
     if (feature.game) feature.game(container, scene);
   }
+  FillCanvasTexts(scene);
   container.Arrange(GameServiceOrder());
 }
 

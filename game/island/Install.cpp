@@ -12,11 +12,15 @@ Feature IslandFeature() {
             types.Add<SellBuildingCollider>();
             types.Add<SellBuildingCoinsCollider>();
             types.Add<UpgradeCollider>();
+            types.Add<ShopCollider>();
+            types.Add<MissionsCollider>();
           },
       .game =
           [](Container& container, Scene& scene) {
             BindFromScene<IslandTrigger>(container, scene);
             BindFromScene<UpgradeCollider>(container, scene);
+            BindFromScene<ShopCollider>(container, scene);
+            BindFromScene<MissionsCollider>(container, scene);
             BindFromScene<SellBuildingCollider>(container, scene);
             BindFromScene<SellBuildingCoinsCollider>(container, scene);
             BindInLevelObjectsHandler(container);

@@ -29,14 +29,16 @@ constexpr float Straight = 1;  // degree
 
 class PositionControllerImpl final : public PositionController, public Initializable {
  public:
-  PositionControllerImpl(UpgradeCollider& upgrade, CarProxy& car, WaitingView& waiting)
-      : upgrade_(upgrade), car_(car), waiting_(waiting) {}
+  PositionControllerImpl(UpgradeCollider& upgrade, ShopCollider& shop, CarProxy& car, WaitingView& waiting)
+      : spots_{&upgrade, &shop}, car_(car), waiting_(waiting) {}
 
   void Initialize() override {
-    subscriptions_.On(upgrade_.OnCharacterEnter, [this] {
-      waiting_.StopRoutine(parking_);
-      parking_ = waiting_.StartRoutine(Park(upgrade_.vehicleAnchor->WorldPose()));
-    });
+    for (ParkingCollider* spot : spots_) {
+      subscriptions_.On(spot->OnCharacterEnter, [this, spot] {
+        waiting_.StopRoutine(parking_);
+        parking_ = waiting_.StartRoutine(Park(spot->vehicleAnchor->WorldPose()));
+      });
+    }
   }
 
  private:
@@ -63,7 +65,7 @@ class PositionControllerImpl final : public PositionController, public Initializ
     OnParked.Raise();
   }
 
-  UpgradeCollider& upgrade_;
+  ParkingCollider* spots_[2];
   CarProxy& car_;
   WaitingView& waiting_;
   RoutineId parking_;

@@ -2,26 +2,15 @@
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
-#include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
-
-/// Tells services what the colliders of its object meet.
-class CallbacksComponent : public Component {
- public:
-  Event<Collider&> OnEnterTriggerEvent;
-  Event<Collider&> OnStayTriggerEvent;  // each physics step
-  Event<Collider&> OnExitTriggerEvent;
-
-  void OnTriggerEnter(Collider& other) override { OnEnterTriggerEvent.Raise(other); }
-  void OnTriggerStay(Collider& other) override { OnStayTriggerEvent.Raise(other); }
-  void OnTriggerExit(Collider& other) override { OnExitTriggerEvent.Raise(other); }
-};
+#include "game/core/CallbacksComponent.h"
 
 /// The zone before the shredder: the trunk empties while the vehicle stands in it.
 class SellBuildingCollider final : public CallbacksComponent {
  public:
-  Ref<SceneObject> shredPoint;  // where the cubes vanish
-  FIELDS(shredPoint)
+  Ref<SceneObject> shredPoint;        // where the cubes vanish
+  Ref<SceneObject> destinationPoint;  // where whoever brings cubes comes to stand
+  FIELDS(shredPoint, destinationPoint)
 };
 
 /// The pile of coins beside it.
@@ -46,11 +35,15 @@ class SpotCollider : public Component {
 };
 
 /// The vehicle is parked on this one.
-class UpgradeCollider final : public SpotCollider {
+class ParkingCollider : public SpotCollider {
  public:
   Ref<SceneObject> vehicleAnchor;  // where it comes to stand, and which way it looks
   FIELDS(vehicleAnchor)
 };
+class UpgradeCollider final : public ParkingCollider {};
+/// Before the garage: its shop opens here.
+class ShopCollider final : public ParkingCollider {};
+class MissionsCollider final : public SpotCollider {};
 
 /// Takes in the whole island: see IslandState.
 class IslandTrigger final : public CallbacksComponent {};

@@ -1,7 +1,9 @@
 #include "game/island/TravelHandler.h"
 
+#include "game/field/FieldKind.h"
 #include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelProgressController.h"
+#include "game/field/LevelStateHandler.h"
 #include "game/fuel/FuelTank.h"
 #include "game/materials/ObjectPooling.h"
 #include "game/services/PelloramAnalytics.h"
@@ -52,30 +54,17 @@ class TravelHandlerImpl final : public TravelHandler, public Initializable {
   bool levelStarted_ = false;
 };
 
-class InLevelMechanicImpl final : public InLevelMechanic, public Disposable {
+class InLevelMechanicImpl final : public InLevelMechanic {
  public:
-  InLevelMechanicImpl(ObjectPooling& pools, Lazy<LevelMapGenerator> level) : pools_(pools), level_(level) {}
+  explicit InLevelMechanicImpl(Lazy<LevelMapGenerator> level) : level_(level) {}
 
   void Hide() override {
-    if (level_->GetLevelType() == LevelType::Cube) {
-      hasHidden_ = true;
-      SetCubes(false);
-    }
+    level_->Kind().Hide();
     OnHidden.Raise();
-  }
-  void Dispose() override {
-    if (hasHidden_) SetCubes(true);  // the pools outlive the scene
   }
 
  private:
-  void SetCubes(bool active) {
-    for (int kind = 1; IsPalette(static_cast<InLevelObjectType>(kind)); ++kind) {
-      pools_.ParentOf(static_cast<InLevelObjectType>(kind)).SetActive(active);
-    }
-  }
-  ObjectPooling& pools_;
   Lazy<LevelMapGenerator> level_;
-  bool hasHidden_ = false;
 };
 
 constexpr float Apart = 3;        // units on each axis, at least

@@ -11,10 +11,6 @@ Feature LocalizationFeature() {
             types.Add<InLevelLocalizationReferenceHolder>();
           },
       .project = [](Container& container) { BindLocalizedGame(container); },
-      .game =
-          [](Container& container, Scene& scene) {
-            BindInLevelLocalization(container, scene);
-            FillCanvasTexts(scene);
-          },
+      .game = [](Container& container, Scene& scene) { BindInLevelLocalization(container, scene); },
   };
 }

@@ -47,7 +47,7 @@ class SimpleLocalization final : public Component {
   Lazy<ILocalizedUI> packageTexts_;
 };
 
-/// The main scene's installer does this first, so that no service sees a label without its text.
+/// The main scene's installer does this before the services start, so that none sees a label without its text.
 void FillCanvasTexts(Scene& scene);
 
 /// The names that lie before the buildings of the island.

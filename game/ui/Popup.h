@@ -1,7 +1,20 @@
 #pragma once
+#include "engine/content/Content.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/SceneObjectExtensions.h"
 #include "game/ui/PopupFrame.h"
 #include "game/ui/Screen.h"
+
+/// Makes a popup from its template, below the scene's main canvas, and offers its parts as a service.
+///
+///   BindPopupParts<GiftPopupReferenceHolder>(container, scene, {"screens/gift"});      // in the folder's Install.cpp
+template <class Parts>
+void BindPopupParts(Container& container, Scene& scene, const TemplateName& name) {
+  Canvas* canvas = scene.FindFirst<Canvas>(true);
+  if (!canvas) MissingInScene(scene.Name(), "Canvas");
+  SceneObject& popup = container.Get<Content>().Create(name, canvas->Object());
+  container.Instance<Parts>(SceneObjectExtensions::RequireComponent<Parts>(&popup));
+}
 
 /// The base of a popup. Its content file has a PopupFrame beside the component that holds its parts; the frame brings
 /// motion, close button and borrowed counters.

@@ -227,7 +227,7 @@ class UpgradeScreenControllerImpl final : public UpgradeScreenController, public
     state_ = State::Closing;
     co_await view_.Hide();
     camera_.SetPlayerIsUpgrading(false);
-    player_.UnlockInput();
+    player_.UnlockInput(InputLock::UpgradeSpot);
     state_ = State::Hidden;
     OnScreenHidden.Raise(*this);
   }

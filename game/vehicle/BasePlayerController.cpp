@@ -12,21 +12,13 @@ constexpr float Same = 0.999999f;  // of two rotations
 
 }  // namespace
 
-void BasePlayerController::LockInput() {
-  isLocked_ = true;
+void BasePlayerController::LockInput(InputLock by) {
+  locks_ |= 1u << static_cast<int>(by);
   StopMove();
 }
-void BasePlayerController::UnlockInput() {
-  isLocked_ = false;
-  joystick_.ResetInput();
-}
-void BasePlayerController::OpenPopup() {
-  isPopupOpened_ = true;
-  StopMove();
-}
-void BasePlayerController::ClosePopup() {
-  isPopupOpened_ = false;
-  joystick_.ResetInput();
+void BasePlayerController::UnlockInput(InputLock by) {
+  locks_ &= ~(1u << static_cast<int>(by));
+  if (!IsLocked()) joystick_.ResetInput();
 }
 
 void BasePlayerController::StopMove() {
@@ -37,7 +29,7 @@ void BasePlayerController::StopMove() {
 }
 
 void BasePlayerController::FixedTick() {
-  if (InputLocked()) return StopMove();  // also what a bump has left
+  if (IsLocked()) return StopMove();  // also what a bump has left
   const float speed = glm::length(car_.GetBody().Velocity());
   wheels_.Rotate(speed);
   const glm::vec2 axes = joystick_.Axes();
@@ -63,7 +55,7 @@ void BasePlayerController::SolveLinearSpeed() {
 }
 
 void BasePlayerController::Tick() {
-  if (!InputLocked()) ChangeRotation();
+  if (!IsLocked()) ChangeRotation();
 }
 
 void BasePlayerController::ChangeRotation() {
@@ -94,6 +86,6 @@ std::optional<double> BasePlayerController::Figure(std::string_view name) const 
   if (name == "vehicle.y") return position.y;
   if (name == "vehicle.z") return position.z;
   if (name == "vehicle.speed") return speed_;
-  if (name == "vehicle.locked") return InputLocked();
+  if (name == "vehicle.locked") return IsLocked();
   return std::nullopt;
 }

@@ -7,18 +7,16 @@
 #include "game/vehicle/WheelsView.h"
 
 /// What the vehicles of all scenes have in common: speed and direction follow the joystick, each with its own ease.
-/// Derived ones say how fast, and when nothing moves.
+/// Derived ones say how fast.
 class BasePlayerController : public PlayerController, public Tickable, public FixedTickable, public FigureSource {
  public:
   BasePlayerController(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
                        WheelsUpgradeView& wheels)
       : clock_(clock), car_(car), joystick_(joystick), animation_(animation), wheels_(wheels) {}
 
-  bool IsLocked() const override { return isLocked_; }
-  void LockInput() override;
-  void UnlockInput() override;
-  void OpenPopup() override;
-  void ClosePopup() override;
+  bool IsLocked() const override { return locks_ != 0; }
+  void LockInput(InputLock by) override;
+  void UnlockInput(InputLock by) override;
   bool IsMoved() const override { return isMoved_; }
 
   void FixedTick() override;
@@ -28,7 +26,6 @@ class BasePlayerController : public PlayerController, public Tickable, public Fi
  protected:
   virtual float GetMoveSpeed() const = 0;    // units a second
   virtual float GetRotateSpeed() const = 0;  // see ShovelSettings
-  virtual bool InputLocked() const { return isLocked_ || isPopupOpened_; }
   Car& GetCar() const { return car_; }
   glm::vec3 Direction() const { return direction_; }
 
@@ -43,8 +40,7 @@ class BasePlayerController : public PlayerController, public Tickable, public Fi
   PlayerAnimationController& animation_;
   WheelsUpgradeView& wheels_;
   glm::vec3 direction_{0};  // the joystick in the running physics step
-  bool isPopupOpened_ = false;
-  bool isLocked_ = false;
+  unsigned locks_ = 0;      // one bit for each that holds it
   bool isMoved_ = false;
   float speed_ = 0;      // units a second; below 0 it backs off
   float turnSpeed_ = 0;  // 0 to 1

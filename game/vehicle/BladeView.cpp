@@ -21,30 +21,32 @@ constexpr float SpinSpeed = 540;    // degrees a second
 
 class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable, public Tickable {
  public:
-  BladeUpgradeViewImpl(BladesParent& blades, Car& car, Assets& assets, GameProperties& properties,
-                       PhysicsWorld& physics, Clock& clock)
-      : blades_(blades), car_(car), assets_(assets), properties_(properties), physics_(physics), clock_(clock) {}
+  BladeUpgradeViewImpl(BladesParent& blades, Car& car, GameProperties& properties, PhysicsWorld& physics, Clock& clock)
+      : blades_(blades), car_(car), properties_(properties), physics_(physics), clock_(clock) {}
 
   void Initialize() override {
     subscriptions_.On(blades_.OnBladeColliderTriggerEnterEvent,
                       [this](Collider& other) { OnBladeTriggerEnterEvent.Raise(other); });
-    Show(properties_.BladeFormsIndex(), properties_.BladeWidthIndex(), properties_.BladeSteelIndex());
+    ShowParts();
     SetFuelOver(false);
   }
 
   void ShowCurrent() override {
-    Show(properties_.BladeFormsIndex(), properties_.BladeWidthIndex(), properties_.BladeSteelIndex());
+    ShowParts();
     car_.ScaleDownScaleUp();
   }
-  void ShowBest() override {
-    const int last = static_cast<int>(blades_.forms.size()) - 1;
-    Show(last, last, static_cast<int>(blades_.steels.size()) - 1);
-    car_.ScaleDownScaleUp();
+  void TempMaxUpgradeBlade() override {
+    isBest_ = true;
+    ShowCurrent();
+  }
+  void RemoveTempMaxUpgradeBlade() override {
+    isBest_ = false;
+    ShowCurrent();
   }
 
   void SetFuelOver(bool isFuelOver) override {
     isFuelOver_ = isFuelOver;
-    physics_.SetLayersMeet(Layers::Blades, Layers::Palettes, !isFuelOver);
+    Layers::SetBladesCut(physics_, !isFuelOver);
     Paint();
   }
 
@@ -57,6 +59,11 @@ class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable
   }
 
  private:
+  void ShowParts() {
+    const int last = static_cast<int>(blades_.forms.size()) - 1;
+    isBest_ ? Show(last, last, static_cast<int>(blades_.steels.size()) - 1)
+            : Show(properties_.BladeFormsIndex(), properties_.BladeWidthIndex(), properties_.BladeSteelIndex());
+  }
   void Show(int form, int width, int steel) {
     const auto check = [](int index, std::size_t count, std::string_view what) {
       if (index < 0 || index >= static_cast<int>(count)) {
@@ -64,7 +71,7 @@ class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable
       }
       return static_cast<std::size_t>(index);
     };
-    const SharedMesh& mesh = assets_.Mesh(blades_.forms[check(form, blades_.forms.size(), "Form")]);
+    const ModelName& model = blades_.forms[check(form, blades_.forms.size(), "Form")];
     const float wide = blades_.colliderSizes[check(width, blades_.colliderSizes.size(), "Size")];
     steel_ = check(steel, blades_.steels.size(), "Steel");
     for (int side = 0; side < 2; ++side) {
@@ -74,10 +81,10 @@ class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable
       SceneObject& disc = blades_.discs[i]->Object();
       disc.SetLocalPosition({x, disc.LocalPosition().y, Middle});
       disc.SetLocalScale(glm::vec3(wide / ModelWidth, 1, wide / ModelWidth));
-      blades_.discs[i]->SetMesh(&mesh);
+      blades_.discs[i]->SetModel(model);
     }
     Paint();
-    OnUpdatedBladeSizeWithValue.Raise(width);
+    OnUpdatedBladeSize.Raise(width);
   }
 
   void Paint() {
@@ -89,12 +96,12 @@ class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable
 
   BladesParent& blades_;
   Car& car_;
-  Assets& assets_;
   GameProperties& properties_;
   PhysicsWorld& physics_;
   Clock& clock_;
   std::size_t steel_ = 0;
   bool isFuelOver_ = false;
+  bool isBest_ = false;
   Subscriptions subscriptions_;
 };
 

@@ -37,11 +37,12 @@ class BladeUpgradeView {
   virtual ~BladeUpgradeView() = default;
   /// Whatever a blade touches.
   Event<Collider&> OnBladeTriggerEnterEvent;
-  Event<int> OnUpdatedBladeSizeWithValue;  // the width shown
-  /// Form, width and steel as the player owns them.
+  /// The triggers have their new size; the width shown, as an index.
+  Event<int> OnUpdatedBladeSize;
+  /// Form, width and steel as the player owns them, or the best of all while a booster lends them.
   virtual void ShowCurrent() = 0;
-  /// The best of all three, whatever the player owns.
-  virtual void ShowBest() = 0;
+  virtual void TempMaxUpgradeBlade() = 0;
+  virtual void RemoveTempMaxUpgradeBlade() = 0;
   /// Without fuel the blades are red and cut nothing, but still gather.
   virtual void SetFuelOver(bool isFuelOver) = 0;
 };

@@ -4,6 +4,9 @@
 #include "game/vehicle/BladeState.h"
 #include "game/vehicle/BladeView.h"
 #include "game/vehicle/Car.h"
+#include "game/vehicle/CarDetailer.h"
+#include "game/vehicle/CarUpgrader.h"
+#include "game/vehicle/MagnetCollider.h"
 #include "game/vehicle/PlayerController.h"
 #include "game/vehicle/SpeedEffects.h"
 #include "game/vehicle/StageProperties.h"
@@ -17,6 +20,8 @@ Feature VehicleFeature() {
             types.Add<BladesParent>();
             types.Add<GenericCollider>();
             types.Add<Car>();
+            types.Add<CallbacksComponent>();
+            types.Add<MagnetCollider>();
             types.Add<WheelTrails>();
             types.Add<VFXSettings>();
           },
@@ -24,8 +29,12 @@ Feature VehicleFeature() {
           [](Container& container, Scene& scene) {
             BindFromScene<VFXSettings>(container, scene);
             BindFromScene<Car>(container, scene);
+            BindSettings<CarPartSettings>(container, "carParts");
             BindCarProxy(container);
+            BindCarUpgrader(container);
+            BindCarDetailer(container);
             BindFromScene<BladesParent>(container, scene);
+            BindFromScene<MagnetCollider>(container, scene);
             BindBladeUpgradeView(container);
             BindWheelsUpgradeView(container);
             BindBladeState(container);

@@ -21,20 +21,21 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
         haptics_(haptics) {}
 
   void Initialize() override {
-    subscriptions_.On(screens_.OnScreenShowEvent, [this] { LockInput(); });
-    subscriptions_.On(screens_.OnAllScreenHidden, [this] { UnlockInput(); });
-    subscriptions_.On(upgradeSpot_.OnCharacterEnter, [this] { LockInput(); });
+    subscriptions_.On(screens_.OnScreenShowEvent, [this] { LockInput(InputLock::Screen); });
+    subscriptions_.On(screens_.OnAllScreenHidden, [this] {
+      UnlockInput(InputLock::UpgradeSpot);  // its screen has been, whatever came after it
+      UnlockInput(InputLock::Screen);
+    });
+    subscriptions_.On(upgradeSpot_.OnCharacterEnter, [this] { LockInput(InputLock::UpgradeSpot); });
   }
-  void LockInput() override {
-    BasePlayerController::LockInput();
+  void LockInput(InputLock by) override {
+    BasePlayerController::LockInput(by);
     haptics_.StopContinuous();
   }
 
  private:
   float GetMoveSpeed() const override { return speed_.ResultSpeed(); }
   float GetRotateSpeed() const override { return settings_.rotationSpeed; }
-  /// A screen that follows another one holds the vehicle too.
-  bool InputLocked() const override { return BasePlayerController::InputLocked() || screens_.IsScreenShown(); }
 
   PlayerSpeedController& speed_;
   ShovelSettings& settings_;

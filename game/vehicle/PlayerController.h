@@ -2,15 +2,16 @@
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 
-/// Drives the vehicle by the joystick. Input flows while no lock and no popup holds it.
+/// Who holds the vehicle. Each lets go of its own hold alone.
+enum class InputLock { Screen, UpgradeSpot, Popup, Focus, Ad, Connection };
+
+/// Drives the vehicle by the joystick. Input flows while nobody holds it.
 class PlayerController {
  public:
   virtual ~PlayerController() = default;
   virtual bool IsLocked() const = 0;
-  virtual void LockInput() = 0;
-  virtual void UnlockInput() = 0;
-  virtual void OpenPopup() = 0;
-  virtual void ClosePopup() = 0;
+  virtual void LockInput(InputLock by) = 0;
+  virtual void UnlockInput(InputLock by) = 0;
   virtual bool IsMoved() const = 0;
   Event<> OnFirstMove;  // once a scene
 };

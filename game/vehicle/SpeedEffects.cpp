@@ -3,6 +3,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "engine/view/Camera.h"
 #include "game/core/RoutineHosts.h"
+#include "game/fuel/FuelTank.h"
 #include "game/vehicle/Car.h"
 
 namespace {
@@ -55,10 +56,18 @@ class ScreenVFXImpl final : public ScreenVFX, public LateTickable {
   glm::vec3 offset_{0};
 };
 
-class SpeedVFXImpl final : public SpeedVFX, public Tickable {
+class SpeedVFXImpl final : public SpeedVFX, public Initializable, public Tickable {
  public:
-  SpeedVFXImpl(Clock& clock, VFXSettings& settings, ScreenVFX& screen, Car& car, Tweens& tweens, Random& random)
-      : clock_(clock), settings_(settings), screen_(screen), car_(car), tweens_(tweens), random_(random) {}
+  SpeedVFXImpl(Clock& clock, VFXSettings& settings, ScreenVFX& screen, Car& car, FuelTankCapacityController& fuel,
+               Tweens& tweens, Random& random)
+      : clock_(clock), settings_(settings), screen_(screen), car_(car), fuel_(fuel), tweens_(tweens), random_(random) {}
+
+  /// Dry blades meet nothing that could tell of it: the moment in which the tank runs dry does.
+  void Initialize() override {
+    subscriptions_.On(fuel_.OnFuelChanged, [this](bool fuelExists) {
+      if (!fuelExists) SetSpeed(NoFuel);
+    });
+  }
 
   void SetSpeed(int cutLevel) override {
     Smoke(*settings_.carSmokeParticles, cutLevel == 2);
@@ -83,6 +92,7 @@ class SpeedVFXImpl final : public SpeedVFX, public Tickable {
   }
 
  private:
+  static constexpr int NoFuel = 3;
   static void Smoke(Particles& smoke, bool plays) {
     if (smoke.IsPlaying() != plays) plays ? smoke.Play() : smoke.Stop();
   }
@@ -90,10 +100,12 @@ class SpeedVFXImpl final : public SpeedVFX, public Tickable {
   VFXSettings& settings_;
   ScreenVFX& screen_;
   Car& car_;
+  FuelTankCapacityController& fuel_;
   Tweens& tweens_;
   Random& random_;
   TweenId shake_;
   double smokesUntil_ = 0;  // game time
+  Subscriptions subscriptions_;
 };
 
 }  // namespace

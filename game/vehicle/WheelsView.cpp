@@ -7,15 +7,14 @@ namespace {
 
 class WheelsUpgradeViewImpl final : public WheelsUpgradeView {
  public:
-  WheelsUpgradeViewImpl(Car& car, Assets& assets) : car_(car), assets_(assets) {}
+  explicit WheelsUpgradeViewImpl(Car& car) : car_(car) {}
 
   void SetWheels(int wheelsLevel) override {
-    const int index = wheelsLevel / 2 + 1;
+    const int index = UpgradeConverter::WheelsLevelToArrayIndex(wheelsLevel);
     if (index >= static_cast<int>(car_.wheelSets.size())) {
       RuntimeUtils::LogAndCrash(fmt::format("NewWheelsIndex {} is out of range", index));
     }
-    for (const auto& wheel : car_.wheels)
-      wheel->SetMesh(&assets_.Mesh(car_.wheelSets[static_cast<std::size_t>(index)]));
+    for (const auto& wheel : car_.wheels) wheel->SetModel(car_.wheelSets[static_cast<std::size_t>(index)]);
   }
   void SetWheelsWithAnimation(int wheelsLevel) override {
     car_.ScaleDownScaleUp([this, wheelsLevel] { SetWheels(wheelsLevel); });
@@ -31,7 +30,6 @@ class WheelsUpgradeViewImpl final : public WheelsUpgradeView {
 
  private:
   Car& car_;
-  Assets& assets_;
 };
 
 }  // namespace

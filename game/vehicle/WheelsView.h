@@ -1,6 +1,13 @@
 #pragma once
 #include "engine/compose/Container.h"
 
+namespace UpgradeConverter {
+/// The wheel set that a level shows, wherever the vehicle is seen.
+constexpr int WheelsLevelToArrayIndex(int wheelsLevel) {
+  return wheelsLevel / 2 + 1;
+}
+}  // namespace UpgradeConverter
+
 /// The wheels of the vehicle: every second level has a set of its own.
 class WheelsUpgradeView {
  public:

@@ -1,0 +1,56 @@
+#include "game/vehicle/CarDetailer.h"
+
+#include "game/vehicle/Car.h"
+
+namespace {
+
+class CarDetailerImpl final : public CarDetailer, public Initializable {
+ public:
+  CarDetailerImpl(Car& car, CarPartSettings& parts, Maybe<OwnedCarParts> owned)
+      : car_(car), parts_(parts), owned_(owned) {}
+
+  void Initialize() override { ShowCurrentParts(); }
+
+  void ShowCurrentParts() override {
+    for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
+      Show(type, owned_ ? owned_->Worn(type) : std::nullopt);
+    }
+  }
+  void ActiveDetail(CarPartType type, std::optional<int> index) override {
+    if (index) Show(type, std::nullopt);
+    car_.ScaleDownScaleUp([this, type, index] { Show(type, index); });
+  }
+
+  std::optional<int> TryGetPartIndex(CarPartType type) const override {
+    const auto& parts = parts_.Parts(type);
+    for (std::size_t i = 0; owned_ && i < parts.size() && parts[i].costType != CarPartCostType::Exclusive; ++i) {
+      if (owned_->CanBeGranted(type, static_cast<int>(i))) return static_cast<int>(i);
+    }
+    return std::nullopt;
+  }
+  void GetPart(CarPartType type, int index) override {
+    if (owned_) owned_->Acquire(type, index);
+    Show(type, index);
+  }
+  void GetPairParts() override {
+    for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
+      if (const std::optional<int> index = TryGetPartIndex(type)) GetPart(type, *index);
+    }
+  }
+
+ private:
+  void Show(CarPartType type, std::optional<int> index) {
+    MeshRenderer& shown = type == CarPartType::Arch ? *car_.arch : *car_.pipe;
+    shown.SetModel(index ? parts_.Parts(type).at(static_cast<std::size_t>(*index)).model : ModelName{});
+  }
+
+  Car& car_;
+  CarPartSettings& parts_;
+  Maybe<OwnedCarParts> owned_;
+};
+
+}  // namespace
+
+void BindCarDetailer(Container& container) {
+  container.Single<CarDetailerImpl>().As<CarDetailer>();
+}

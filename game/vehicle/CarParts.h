@@ -1,0 +1,32 @@
+#pragma once
+#include <algorithm>
+#include <vector>
+
+#include "engine/content/Fields.h"
+#include "engine/view/Mesh.h"
+
+/// What a vehicle wears over its body.
+enum class CarPartType { Arch = 0, Pipe = 1 };
+
+/// How a body or a part is got: for gems, with a product of the store, or only as a reward.
+enum class CarPartCostType { Standard = 0, Vip = 1, Exclusive = 2 };
+
+/// All that a vehicle can wear: settings/carParts.xml. Saves hold the places in these lists.
+struct CarPartSettings {
+  struct Look {
+    ModelName model;
+    CarPartCostType costType = CarPartCostType::Standard;
+    FIELDS(model, costType)
+  };
+  std::vector<Look> bodies, arches, pipes;
+  FIELDS(bodies, arches, pipes)
+  RULES(!bodies.empty(), AreInOrder(arches), AreInOrder(pipes))
+
+  const std::vector<Look>& Parts(CarPartType type) const { return type == CarPartType::Arch ? arches : pipes; }
+
+ private:
+  static bool AreInOrder(const std::vector<Look>& looks) {
+    return std::is_sorted(looks.begin(), looks.end(),
+                          [](const Look& a, const Look& b) { return a.costType < b.costType; });
+  }
+};

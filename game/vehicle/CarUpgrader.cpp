@@ -1,0 +1,49 @@
+#include "game/vehicle/CarUpgrader.h"
+
+#include "game/core/GameProperties.h"
+#include "game/upgrades/UpgradeController.h"
+#include "game/vehicle/Car.h"
+#include "game/vehicle/CarParts.h"
+#include "game/vehicle/WheelsView.h"
+
+namespace {
+
+class CarUpgraderImpl final : public CarUpgrader, public Initializable {
+ public:
+  CarUpgraderImpl(Car& car, CarPartSettings& parts, GameProperties& properties, WheelsUpgradeView& wheels,
+                  Lazy<AllUpgradesHolder> lines)
+      : car_(car), parts_(parts), properties_(properties), wheels_(wheels), lines_(lines) {}
+
+  void Initialize() override { Show(Exists(properties_.BodyIndex()) ? properties_.BodyIndex() : 0); }
+
+  void ChangeBody(int newBodyIndex, int oldBodyIndex) override {
+    if (!Exists(oldBodyIndex) || !Exists(newBodyIndex)) return;
+    OnTryToPutModelOnCar.Raise(newBodyIndex);
+    car_.ScaleDownScaleUp([this, newBodyIndex] { Show(newBodyIndex); });
+  }
+
+  void SetSpecialOfferVehicle(int bodyIndex) override {
+    const int before = properties_.BodyIndex();
+    properties_.BodyIndex.Set(bodyIndex);
+    UpgradeController& wheels = lines_->Get(UpgradeType::Wheels);
+    wheels.SetLevel(wheels.MaxUpgradeLevel());
+    wheels_.SetWheelsWithAnimation(wheels.Level());
+    ChangeBody(bodyIndex, before);
+  }
+
+ private:
+  bool Exists(int index) const { return index >= 0 && index < static_cast<int>(parts_.bodies.size()); }
+  void Show(int index) { car_.body->SetModel(parts_.bodies[static_cast<std::size_t>(index)].model); }
+
+  Car& car_;
+  CarPartSettings& parts_;
+  GameProperties& properties_;
+  WheelsUpgradeView& wheels_;
+  Lazy<AllUpgradesHolder> lines_;
+};
+
+}  // namespace
+
+void BindCarUpgrader(Container& container) {
+  container.Single<CarUpgraderImpl>().As<CarUpgrader>();
+}

@@ -1,0 +1,128 @@
+#include <set>
+
+#include "game/core/GameProperties.h"
+#include "game/fuel/FuelTank.h"
+#include "game/ui/ScreensOrchestrator.h"
+#include "game/vehicle/Car.h"
+#include "game/vehicle/CarDetailer.h"
+#include "game/vehicle/CarUpgrader.h"
+#include "game/vehicle/MagnetCollider.h"
+#include "game/vehicle/PlayerController.h"
+#include "game/vehicle/SpeedEffects.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+class VehicleTest : public PlayTest {
+ protected:
+  void SetUp() override {
+    Start();
+    play->Start();
+  }
+  const std::string& Body() { return Get<Car>().body->mesh.name; }
+};
+
+TEST_F(VehicleTest, TheBodyChangesWhileTheVehicleIsSmallest) {
+  EXPECT_EQ(Body(), "vehicle/bodies/0");
+  int moved = -1;
+  Subscriptions subscriptions;
+  subscriptions.On(Get<CarUpgrader>().OnTryToPutModelOnCar, [&](int body) { moved = body; });
+  Get<CarUpgrader>().ChangeBody(5, 74);  // there is no such old one
+  EXPECT_EQ(moved, -1);
+  Get<CarUpgrader>().ChangeBody(5, 0);
+  EXPECT_EQ(moved, 5);
+  EXPECT_EQ(Body(), "vehicle/bodies/0");
+  play->Seconds(0.5);
+  EXPECT_EQ(Body(), "vehicle/bodies/5");
+}
+
+TEST_F(VehicleTest, TheChosenBodyIsWornAfterARestart) {
+  for (const auto& [saved, worn] : {std::pair{73, "vehicle/bodies/73"}, {74, "vehicle/bodies/0"}}) {
+    Get<GameProperties>().BodyIndex.Set(saved);
+    play->Pause();
+    Start();
+    play->Start();
+    EXPECT_EQ(Body(), worn);
+  }
+}
+
+/// Arches 0 to 7 and all pipes are taken.
+class FewParts final : public OwnedCarParts {
+ public:
+  std::optional<int> Worn(CarPartType type) const override {
+    return type == CarPartType::Arch ? std::optional(3) : std::nullopt;
+  }
+  bool CanBeGranted(CarPartType type, int index) const override {
+    return type == CarPartType::Arch && index > 7 && !got.contains(index);
+  }
+  void Acquire(CarPartType, int index) override { got.insert(index); }
+  std::set<int> got;
+};
+
+TEST_F(VehicleTest, PartsAreGivenInOrderButExclusiveOnesNever) {
+  FewParts owned;
+  Container garage("garage", &program->Services());
+  garage.Instance(owned).As<OwnedCarParts>();
+  BindCarDetailer(garage);
+  auto& detailer = garage.Get<CarDetailer>();
+  const Car& car = Get<Car>();
+
+  detailer.ShowCurrentParts();
+  EXPECT_EQ(car.arch->mesh.name, "vehicle/arches/3");
+  EXPECT_TRUE(car.pipe->mesh.Empty());
+  for (int i = 0; i < 6; ++i) detailer.GetPairParts();
+  EXPECT_EQ(owned.got, (std::set{8, 9, 10, 11, 12}));
+  EXPECT_EQ(car.arch->mesh.name, "vehicle/arches/12");
+  detailer.ActiveDetail(CarPartType::Arch, std::nullopt);
+  play->Seconds(0.5);
+  EXPECT_TRUE(car.arch->mesh.Empty());
+}
+
+TEST_F(VehicleTest, EachLetsGoOfItsOwnHoldAlone) {
+  auto& player = Get<PlayerController>();
+  player.LockInput(InputLock::Connection);
+  player.LockInput(InputLock::Ad);
+  player.LockInput(InputLock::Ad);
+  player.LockInput(InputLock::UpgradeSpot);
+  play->Tap("Settings");
+  play->Seconds(0.5);
+  play->Tap("SettingsScreen/Popup/Close");
+  play->Seconds(0.5);  // the last screen takes the upgrade spot's hold with it
+  EXPECT_TRUE(player.IsLocked());
+  player.UnlockInput(InputLock::Ad);
+  EXPECT_TRUE(player.IsLocked());
+  player.UnlockInput(InputLock::Connection);
+  EXPECT_FALSE(player.IsLocked());
+}
+
+TEST_F(VehicleTest, TheMagnetGathersWhatLiesAround) {
+  play->Drive({0, 34});
+  play->Seconds(2);
+  const double before = Value("trunk.load");
+  ASSERT_GT(Value("collectables.lying"), 0);
+  Get<MagnetCollider>().Object().SetActive(true);
+  play->Seconds(1);
+  EXPECT_GT(Value("trunk.load"), before);
+}
+
+TEST_F(VehicleTest, ATankThatRunsDryIsToldOnce) {
+  Get<GameProperties>().LevelIndex.Set(4);
+  play->Pause();
+  Start();
+  play->Start();
+  const SceneObject& red = Get<VFXSettings>().redScreenImage->Object();
+  auto& tank = Get<FuelTankCapacityController>();
+  const auto spend = [&] {
+    tank.SpendFuel();
+    return !tank.IsFuelExist();
+  };
+  play->Until(spend, 60, "an empty tank");
+  EXPECT_TRUE(red.IsActive());
+  play->Seconds(1);
+  EXPECT_FALSE(red.IsActive());
+  spend();
+  play->Seconds(0.1);
+  EXPECT_FALSE(red.IsActive());
+}
+
+}  // namespace
