@@ -40,6 +40,7 @@ Program::Settings ProgramSettings(const Options& options, const std::filesystem:
   settings.start.development = options.IsDevelopment();
   settings.start.stopsAtDiagnostics = options.diagnostics;
   settings.start.level = options.level;
+  settings.start.kinds = options.kinds;
   settings.seed = options.seed;
   if (options.seed == 0) settings.seed = static_cast<std::uint64_t>(MakeSystemTimeSource()->UtcNow().Ticks());
   return settings;

@@ -46,6 +46,7 @@ Game::Game(std::unique_ptr<Machine> on, Time time) : machine(std::move(on)) {
   settings.content = ContentFolder();
   settings.data = data.Path();
   settings.start.development = true;
+  settings.start.kinds = LevelSequenceType::Cube;
   if (time == Time::Frames) settings.frameTime = PlayStart;
   program = std::make_unique<Program>(*machine, settings);
   play = std::make_unique<Play>(*program);

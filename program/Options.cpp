@@ -7,6 +7,8 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "engine/base/EnumNames.h"
+
 namespace {
 
 template <class Number>
@@ -45,6 +47,11 @@ const Option List[] = {
      [](Options& options, std::string_view value) {
        options.level = ReadNumber<int>("--level", value);
        if (*options.level < 0) throw std::runtime_error("--level begins at 0");
+     }},
+    {"--kinds", "NAME", "the kinds of levels in turn: Cube Roll Sand RollCube ... RollSandCubeScraping",
+     [](Options& options, std::string_view value) {
+       options.kinds = EnumFromName<LevelSequenceType>(value);
+       if (!options.kinds) throw std::runtime_error(fmt::format("--kinds has no {}", value));
      }},
     {"--data", "DIR", "keeps the save in DIR", [](Options& options, std::string_view value) { options.data = value; }},
     {"--headless", "", "no window and no sound, as fast as it can",

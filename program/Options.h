@@ -6,20 +6,23 @@
 #include <span>
 #include <string>
 
+#include "game/core/LevelSequenceType.h"
+
 /// What the program was started with. Without any option it is the game as a player gets it; with one it is a
 /// development build.
 struct Options {
-  std::optional<int> level;      // starts on this level index, with a fresh save
-  std::filesystem::path data;    // keeps the save here
-  bool headless = false;         // no devices, as fast as it can
-  glm::ivec2 size{0};            // of the window and of pictures, pixels; zero: not given
-  std::filesystem::path shot;    // draws to this picture and ends
-  std::string templateName;      // with `shot`: this template alone
-  bool texts = false;            // with `shot`: a sheet of the longest labels
-  std::filesystem::path script;  // plays the steps of this file
-  std::uint64_t seed = 0;        // 0: not given
-  std::string language;          // of the device, by its English name or code; empty: the system's
-  bool diagnostics = false;      // stops at the diagnostics of the first scene
+  std::optional<int> level;                // starts on this level index, with a fresh save
+  std::optional<LevelSequenceType> kinds;  // of levels; not given: as players get them
+  std::filesystem::path data;              // keeps the save here
+  bool headless = false;                   // no devices, as fast as it can
+  glm::ivec2 size{0};                      // of the window and of pictures, pixels; zero: not given
+  std::filesystem::path shot;              // draws to this picture and ends
+  std::string templateName;                // with `shot`: this template alone
+  bool texts = false;                      // with `shot`: a sheet of the longest labels
+  std::filesystem::path script;            // plays the steps of this file
+  std::uint64_t seed = 0;                  // 0: not given
+  std::string language;                    // of the device, by its English name or code; empty: the system's
+  bool diagnostics = false;                // stops at the diagnostics of the first scene
   bool help = false;
 
   bool IsDevelopment() const { return given > 0; }

@@ -188,6 +188,7 @@ int ScriptPlayer::Live(Shared& shared) {
     settings.data = shared.data;
     settings.start.development = true;
     settings.start.stopsAtDiagnostics = options_.diagnostics;
+    settings.start.kinds = options_.kinds;
     if (std::exchange(shared.hasLevel, false)) settings.start.level = shared.level;
     settings.seed = std::max<std::uint64_t>(options_.seed, 1);
     settings.frameTime = DateTime(shared.time, DateTime::Kind::Utc);

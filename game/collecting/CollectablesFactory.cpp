@@ -1,7 +1,8 @@
 #include "game/collecting/CollectablesFactory.h"
 
 #include "engine/base/Clock.h"
-#include "game/cubes/CubesTypeChanger.h"
+#include "game/field/FieldKind.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelStateHandler.h"
 #include "game/vehicle/Car.h"
 
@@ -9,15 +10,14 @@ namespace {
 
 class CollectablesFactoryImpl final : public CollectablesFactory {
  public:
-  CollectablesFactoryImpl(Clock& clock, CubesTypeChanger& types, LevelStateHandler& state, CarProxy& car)
-      : clock_(clock), types_(types), state_(state), car_(car) {}
+  CollectablesFactoryImpl(Clock& clock, LevelMapGenerator& level, LevelStateHandler& state, CarProxy& car)
+      : clock_(clock), level_(level), state_(state), car_(car) {}
 
   std::unordered_set<std::uint64_t>& CollectedCubesInstanceIds() override { return collected_; }
   std::unordered_map<std::uint64_t, double>& CollectableCubeAvailability() override { return made_; }
 
   SceneObject& CreateCube(int power) override {
-    const InLevelObjectType kind = types_.GetCollectableCubeInLevelObjectType(power);
-    SceneObject& cube = types_.GetCollectableCubeByPower(power, kind, nullptr, true, true);
+    SceneObject& cube = level_.Kind().AcquireCollectable(power, nullptr, true, true);
     state_.UpdatePosition(cube.Id(), InLevelObjectType::CollectableCube, car_.SpawnPoint().Position(), {1, 0, 0, 0},
                           power);
     made_[cube.Id()] = clock_.RealTime();
@@ -27,7 +27,7 @@ class CollectablesFactoryImpl final : public CollectablesFactory {
 
  private:
   Clock& clock_;
-  CubesTypeChanger& types_;
+  LevelMapGenerator& level_;
   LevelStateHandler& state_;
   CarProxy& car_;
   std::unordered_set<std::uint64_t> collected_;

@@ -4,6 +4,7 @@
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "game/core/GameProperties.h"
+#include "game/core/LevelSequenceType.h"
 
 /// Values that the game's makers can change without a new build. Each has a coded default, so the game is whole when no
 /// answer comes.
@@ -32,8 +33,7 @@ class RemoteConfig {
   // ---- the same in every build
   int InterstitialCap() const { return 1200; }
   int IdleInterstitialCap() const { return 9'999'999; }
-  /// Which kinds of levels follow each other. Only cube levels exist yet.
-  int LevelSequenceType() const { return 1; }
+  ::LevelSequenceType LevelSequenceType() const { return ::LevelSequenceType::RollSandCubeScraping; }
   bool ShowRateUs() const { return true; }
   int CollectableCubeRate() const { return 20; }
   int CubesSpawnRate() const { return 4; }

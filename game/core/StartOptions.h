@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/base/Event.h"
+#include "game/core/LevelSequenceType.h"
 
 /// How the program was started. Chosen once, before the first scene.
 struct StartOptions {
@@ -11,6 +12,8 @@ struct StartOptions {
   bool stopsAtDiagnostics = false;
   /// A fresh save that begins on this level index.
   std::optional<int> level;
+  /// Other kinds of levels than players get: one kind alone can be tried on every level.
+  std::optional<LevelSequenceType> kinds;
 };
 
 /// What the system tells the application. Raised by the program.

@@ -5,10 +5,12 @@
 #include "game/field/LevelProgressController.h"
 #include "game/field/LevelRestoration.h"
 #include "game/field/LevelStateHandler.h"
+#include "game/field/LevelTypeSequence.h"
 #include "game/field/TextureIssuer.h"
 
 Feature FieldFeature() {
   return {
+      .project = [](Container& container) { BindLevelTypeSequence(container); },
       .game =
           [](Container& container, Scene&) {
             BindLevelMapGenerator(container);

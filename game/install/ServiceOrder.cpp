@@ -34,6 +34,7 @@ constexpr std::string_view ProjectServices[] = {
     "BoostersTimeInfoImpl",
     "SplashControllerImpl",
     "ObjectPoolingImpl",
+    "LevelTypeSequenceImpl",
     "StillHaptic",
 };
 

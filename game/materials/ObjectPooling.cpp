@@ -12,6 +12,7 @@
 #include "game/materials/CubeMeshes.h"
 #include "game/materials/CubesCuttingUtils.h"
 #include "game/materials/CuttableObjectProperties.h"
+#include "game/materials/RollTypes.h"
 
 namespace {
 
@@ -37,8 +38,8 @@ class ObjectPoolingImpl final : public ObjectPooling, public Initializable {
     Layers::SetUp(physics_);
     subscriptions_.On(scenes_.OnSceneEnding, [this] { Reset(); });  // what is lent must not go with the scene
     for (const PaletteKind& palette : Palettes) AddPool(palette.kind, palette.cubes, palette.size);
-    AddPool(InLevelObjectType::CollectableCube, 0, 1);
     for (const InLevelObjectType kind : CubesCuttingUtils::CollectableObjectTypes()) AddPool(kind, 0, 1);
+    for (const InLevelObjectType kind : RollSlicingUtils::CollectableObjectTypes()) AddPool(kind, 0, 1);
   }
 
   SceneObject& ParentOf(InLevelObjectType kind) override { return *pools_.at(kind).parent; }

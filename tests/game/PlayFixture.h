@@ -20,6 +20,7 @@ class PlayTest : public testing::Test {
     settings.content = ContentFolder();
     settings.data = data.Path();
     settings.start = start;
+    settings.start.kinds = kinds;
     settings.frameTime = PlayStart;
     program = std::make_unique<Program>(*machine, settings);
     play = std::make_unique<Play>(*program);
@@ -34,6 +35,7 @@ class PlayTest : public testing::Test {
   }
   double Value(const std::string& name) { return play->Value(name); }
 
+  std::optional<LevelSequenceType> kinds = LevelSequenceType::Cube;  // of levels; nothing: as players get them
   TemporaryData data;
   std::unique_ptr<Machine> machine;
   std::unique_ptr<Program> program;
