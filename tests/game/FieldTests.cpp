@@ -1,0 +1,72 @@
+#include <fstream>
+
+#include "game/field/LevelTypeSequence.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+/// A level in progress whose files are changed before it opens again.
+class FieldTest : public PlayTest {
+ protected:
+  void PlayALittle() {
+    Start();
+    play->Start();
+    play->Drive({0, 40});
+    play->Drive({8, 44});
+    play->Pause();
+    End();
+  }
+  void Change(const std::string& name, const std::string& text) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {
+      if (file.path().filename() == name) std::ofstream(file.path()) << text;
+    }
+  }
+};
+
+TEST_F(FieldTest, TheVehicleStandsWhereItWasUnlessThatIsNowhere) {
+  struct Case {
+    const char* pose;
+    glm::vec2 place;
+  };
+  constexpr Case cases[] = {
+      {R"({"x":5000,"y":0,"z":30000,"q":{"x":0,"y":0,"z":0,"w":1},"d":0})", {5, 30}},
+      {R"({"x":5000,"y":0,"z":30000,"q":{"x":0,"y":0,"z":0,"w":0},"d":0})", {5, 30}},
+      {R"({"x":60000,"y":0,"z":30000,"q":{"x":0,"y":0,"z":0,"w":1},"d":0})", {0, 4.6f}},
+      {R"({"x":0,"y":0,"z":-2000000000,"q":{"x":0,"y":0,"z":0,"w":1},"d":0})", {0, 4.6f}},
+      {R"({"d":[]})", {0, 4.6f}},
+  };
+  PlayALittle();
+  for (const Case& it : cases) {
+    SCOPED_TRACE(it.pose);
+    Change("json-character.json", it.pose);
+    Start();
+    play->Start();
+    EXPECT_NEAR(Value("vehicle.x"), it.place.x, 0.1);
+    EXPECT_NEAR(Value("vehicle.z"), it.place.y, 0.1);
+    EXPECT_GT(Value("cubes.cut"), 100) << "the field is as it was";
+    play->Pause();
+    End();
+  }
+}
+
+TEST_F(FieldTest, BlocksOutsideTheFieldMakeItBeginAnew) {
+  PlayALittle();
+  Change("json-cubes.json", R"({"d":[{"x":99000,"y":0,"z":30000,"q":{"x":0,"y":0,"z":0,"w":1},"d":0}]})");
+  Start();
+  play->Start();
+  EXPECT_EQ(Value("cubes.standing"), Value("cubes.all"));
+}
+
+TEST_F(FieldTest, KindsOfLevelsComeInTurn) {
+  kinds = std::nullopt;
+  Start();
+  play->Start();
+  const auto& sequence = Get<LevelTypeSequence>();
+  EXPECT_EQ(sequence.At(0), LevelType::Roll);
+  EXPECT_EQ(sequence.At(1), LevelType::Sand);
+  EXPECT_EQ(sequence.At(2), LevelType::Cube);
+  EXPECT_EQ(sequence.At(3), LevelType::Scraping);
+  EXPECT_EQ(sequence.At(30), LevelType::Cube);
+}
+
+}  // namespace
