@@ -38,8 +38,8 @@ class FieldKind {
 
   /// The level is a fresh one, or its files cannot be read.
   virtual void BeginAnew() {}
-  /// On a worker, while the main thread only waits: reads the files of this kind. What it throws makes the level begin
-  /// anew.
+  /// On a worker, while the main thread only waits; the scene doesn't end before it returns. Reads the files of this
+  /// kind; a DamagedLevelFile that it throws makes the level begin anew.
   virtual void Read() {}
   /// On the main thread, in steps of some thousand objects, so that the splash goes on. The vehicle and the
   /// collectables are back already.

@@ -1,5 +1,7 @@
 #include "game/field/LevelRestoration.h"
 
+#include <atomic>
+
 #include "engine/physics/Collider.h"
 #include "engine/view/MeshRenderer.h"
 #include "game/collecting/CollectableHandler.h"
@@ -27,9 +29,13 @@ struct RestoredLevel {
   std::vector<LevelObjectProperties> lying;
   bool isWhole = true;  // but for the character
   std::vector<DamagedLevelFile> damaged;
+  std::atomic<bool> isRead = false;
 };
 
-class LevelRestorationImpl final : public LevelRestoration, public FigureSource, public Initializable {
+class LevelRestorationImpl final : public LevelRestoration,
+                                   public FigureSource,
+                                   public Initializable,
+                                   public Disposable {
  public:
   LevelRestorationImpl(WaitingView& waiting, LevelMapGenerator& level, LevelStateHandler& state,
                        CollectableHandler& trunk, LevelProgressController& stars, CarProxy& car, BladesParent& blades)
@@ -42,6 +48,9 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
       level_.Kind().BeginAnew();
       Stand();
     }
+  }
+  void Dispose() override {
+    if (reading_) reading_->isRead.wait(false);  // the worker uses services of this scene
   }
   std::optional<double> Figure(std::string_view name) const override {
     if (name == "level.stands") return stands_;
@@ -56,8 +65,14 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
 
   Routine Restore() {
     const auto record = std::make_shared<RestoredLevel>();
-    std::function<void()> read = [this, record] { Read(*record); };
+    reading_ = record;
+    std::function<void()> read = [this, record] {
+      Read(*record);
+      record->isRead = true;
+      record->isRead.notify_all();
+    };
     co_await Worker(read);
+    reading_ = nullptr;
     for (const DamagedLevelFile& file : record->damaged) state_.SetFileAside(file.file, file.what());
 
     blades_.Object().SetActive(false);  // they stay away until everything is counted
@@ -149,6 +164,7 @@ class LevelRestorationImpl final : public LevelRestoration, public FigureSource,
   LevelProgressController& stars_;
   CarProxy& car_;
   BladesParent& blades_;
+  std::shared_ptr<RestoredLevel> reading_;
   bool stands_ = false;
 };
 
