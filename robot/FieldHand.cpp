@@ -46,16 +46,26 @@ void FieldHand::Mow() {
 
 void FieldHand::Plough(glm::vec2 goal) {
   glm::vec2 start(play_.Value("vehicle.x"), play_.Value("vehicle.z"));
+  trail_.push_back(start);
   if (std::abs(goal.x - start.x) < LaneWidth) start.x = goal.x;  // keeps to its lane
   const float pieces = std::ceil(glm::distance(start, goal) / Piece);
-  for (float piece = 1; piece <= pieces; ++piece) play_.Drive(glm::mix(start, goal, piece / pieces));
+  const auto isDry = [this] { return IsDry(); };
+  for (float piece = 1; piece <= pieces; ++piece) play_.Drive(glm::mix(start, goal, piece / pieces), isDry);
+  if (IsDry()) return;
   // An offer may have held it up just before.
   play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 10, "the end of an offer");
   play_.Drive(goal);
 }
 
+void FieldHand::FollowTrailHome() {
+  for (; !trail_.empty(); trail_.pop_back()) play_.Drive(trail_.back());
+}
+
 void FieldHand::Sell() {
-  if (play_.Value("vehicle.z") > 20) Plough(BeforeBridge);
+  if (play_.Value("vehicle.z") > 20) {
+    IsDry() ? FollowTrailHome() : Plough(BeforeBridge);
+  }
+  trail_.clear();
   play_.Drive(AfterBridge);
   play_.Drive(SellZone);
   play_.Until([this] { return play_.Value("trunk.load") == 0; }, 30, "the end of unloading");

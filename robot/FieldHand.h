@@ -28,6 +28,9 @@ class FieldHand {
   Area Field() const;
   /// Straight through whatever stands in the way, however slowly.
   void Plough(glm::vec2 goal);
+  /// Back over what it has cut: a dry vehicle gets through nothing else.
+  void FollowTrailHome();
   Play& play_;
+  std::vector<glm::vec2> trail_;  // since it came onto the field
   int lane_ = 0;
 };

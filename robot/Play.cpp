@@ -35,14 +35,14 @@ void Play::Until(const std::function<bool()>& holds, double seconds, const std::
   if (!holds()) throw PlayError(fmt::format("{} did not come within {} s", what, seconds));
 }
 
-void Play::Drive(glm::vec2 goal) {
+void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
   constexpr float near = 2;        // units
   constexpr float besideSpot = 6;  // from the middle of a building's spot, when the vehicle enters it
   const Ref<Joystick> stick = program_.GetScenes().Active().FindFirst<Joystick>();
   if (!stick) throw PlayError("There is no joystick to drive with");
   const double start = program_.GetClock().Time();
   const auto arrives = [&] {
-    if (!stick) return true;  // it has travelled on
+    if (!stick || (stops && stops())) return true;  // it has travelled on, or need not go on
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);
     if (distance <= near) return true;

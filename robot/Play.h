@@ -20,8 +20,8 @@ class Play {
   /// Runs until the condition holds, for at most that many seconds of game time.
   void Until(const std::function<bool()>& holds, double seconds, const std::string& what);
 
-  /// Steers to within 2 units of a place (x, z).
-  void Drive(glm::vec2 goal);
+  /// Steers to within 2 units of a place (x, z), or until `stops` holds.
+  void Drive(glm::vec2 goal, const std::function<bool()>& stops = nullptr);
   void Stick(glm::vec2 axes, double seconds);
 
   /// A finger on what has this name, or this end of a path.
