@@ -70,4 +70,7 @@ void Flights::Place(const Moving& flight, const Pose& target) const {
   if (!flight.turnsAtAll) return;
   flight.thing->SetRotation(flight.turns ? Blend(flight.startRotation, target.rotation, eased)
                                          : FromEuler(flight.spin * way) * flight.startRotation);
+  if (flight.turns && target.scale != glm::vec3(1)) {
+    flight.thing->SetLocalScale(glm::mix(glm::vec3(1), target.scale, eased));
+  }
 }

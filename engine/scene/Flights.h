@@ -12,7 +12,7 @@ struct Flight {
   Ref<SceneObject> target;  // the end moves and turns with it
   float arc = 0;            // units above the straight way, half-way
   bool smooth = true;       // slow at both ends
-  bool turns = false;       // into the target's rotation
+  bool turns = false;       // into the target's rotation and size
   glm::vec3 spin{0};        // degrees on the whole way, for what doesn't turn
   std::function<void(SceneObject&)> onLanding;
 };

@@ -11,6 +11,7 @@
 #include "game/income/EconomyCalculator.h"
 #include "game/island/IslandTriggers.h"
 #include "game/materials/CuttableObjectProperties.h"
+#include "game/plates/ScrapingCollectablePosFixer.h"
 #include "game/selling/SellHandler.h"
 #include "game/sounds/AudioHandler.h"
 #include "game/vehicle/BladeView.h"
@@ -33,7 +34,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
   CollectableHandlerImpl(Clock& clock, BladeUpgradeView& blades, MagnetCollider& magnet, SellBuildingCollider& sellZone,
                          CarProxy& car, EconomyCalculator& economy, BoostersController& boosters,
                          CollectablesFactory& factory, LevelStateHandler& state, SellHandler& selling,
-                         CollectableCubeProgress& progress, AudioHandler& audio)
+                         CollectableCubeProgress& progress, ScrapingCollectablePosFixer& shards, AudioHandler& audio)
       : clock_(clock),
         blades_(blades),
         magnet_(magnet),
@@ -45,6 +46,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
         state_(state),
         selling_(selling),
         progress_(progress),
+        shards_(shards),
         audio_(audio) {}
 
   void Initialize() override {
@@ -114,9 +116,9 @@ class CollectableHandlerImpl final : public CollectableHandler,
   }
 
   void Strip(SceneObject& cube) {
-    cube.Get<Body>()->SetEnabled(false);
+    if (Body* body = cube.Get<Body>()) body->SetEnabled(false);
     cube.Get<BoxCollider>()->SetEnabled(false);
-    cube.Get<MeshRenderer>()->SetStands(false);
+    if (auto* renderer = cube.Get<MeshRenderer>()) renderer->SetStands(false);
     cube.SetLocalScale(glm::vec3(1));
     progress_.CollectableCubes().erase(&cube);
   }
@@ -144,11 +146,11 @@ class CollectableHandlerImpl final : public CollectableHandler,
   }
 
   /// The trunk fills along x, then z, then rises.
-  static glm::vec3 PlaceOf(int place) {
+  glm::vec3 PlaceOf(int place) const {
     constexpr int inRow = EconomyCalculator::AmountOfCubesX, inLayer = inRow * EconomyCalculator::AmountOfCubesZ;
-    const glm::vec3 cell(place % inRow, place / inLayer, -(place % inLayer / inRow));
-    const glm::vec3 position = CarProxy::LocalPositionAdjustments + cell * CubeLength;
-    return {position.x, std::min(position.y, MaxY), position.z};
+    const int x = place % inRow, y = place / inLayer, z = place % inLayer / inRow;
+    const glm::vec3 position = CarProxy::LocalPositionAdjustments + glm::vec3(x, y, -z) * CubeLength;
+    return {position.x, std::min(position.y + shards_.Fixer(x, z), MaxY), position.z};
   }
 
   void Land(SceneObject& cube, glm::vec3 place) {
@@ -188,6 +190,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
   LevelStateHandler& state_;
   SellHandler& selling_;
   CollectableCubeProgress& progress_;
+  ScrapingCollectablePosFixer& shards_;
   AudioHandler& audio_;
   double cooldown_ = DefaultCollectCooldown;
   Flights flights_;    // gathered already, on their way into the trunk

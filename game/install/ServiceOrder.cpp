@@ -44,6 +44,8 @@ constexpr std::string_view GameServices[] = {
     // settings, and what stands in the scene for screens
     "MigrationOnNewEconomyImpl",
     "ShovelSettings",
+    "ScrapingDataHolder",
+    "ScrapingShardBehaviorConfig",
     "RewardCoinDynamicSetting",
     "PathIndicatorSettings",
     "ItemEconomySettings",
@@ -100,6 +102,10 @@ constexpr std::string_view GameServices[] = {
     "CubesTypeControllerImpl",
     "CubesTypeChangerImpl",
     "FlyingCubesImpl",
+    "ScrapingSurfaceGeneratorImpl",
+    "ScrapingMechanicControllerImpl",
+    "ScrapingMechanicPlayerControllerImpl",
+    "ScrapingCollectablePosFixerImpl",
     // what it pays
     "LevelIncomeCalculatorImpl",
     "CollectableCubeEconomyImpl",
@@ -190,6 +196,8 @@ constexpr std::string_view GameServices[] = {
     "PelloramAdsManagerImpl",
     "ClosedStore",
     "PaymentImpl",
+    "InteractableObjectFactoryImpl",
+    "InteractableObjectStateImpl",
 };
 // clang-format on
 
