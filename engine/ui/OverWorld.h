@@ -11,7 +11,8 @@ class OverWorld final : public Component {
   Ref<SceneObject> target;
   glm::vec3 offset{0};  // from the target, in the world's directions
   float distance = 40;  // from the camera, at which it has its own size
-  FIELDS(target, offset, distance)
+  glm::vec2 room{0};    // canvas units to each side that stay in the picture
+  FIELDS(target, offset, distance, room)
   RULES(distance > 0)
 
   void OnEnable() override { OnAfterFrame(); }

@@ -165,8 +165,10 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     Report(booster, payment, "Time Booster Extended");
   }
   void End(Booster& booster) {
-    list_.RemoveTimeBooster(booster);
-    booster.Deactivate();
+    if (booster.CurrentTimeLeft() <= 0) {  // else somebody has paid for more while the offer stood
+      list_.RemoveTimeBooster(booster);
+      booster.Deactivate();
+    }
     isOffering_ = false;
     TryResume();
   }

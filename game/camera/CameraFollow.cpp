@@ -10,8 +10,11 @@
 
 namespace {
 
-constexpr float BaseEndsAt = 10;    // z
-constexpr float ShadowsAhead = 10;  // of the vehicle: the camera looks up the field
+constexpr float BaseEndsAt = 10;      // z
+constexpr float ShadowsAhead = 10;    // of the vehicle: the camera looks up the field
+constexpr float EaseSeconds = 1.2f;   // from one view to another
+constexpr float TopOfLoad = 19;       // degrees above the middle of the picture: the display begins there
+constexpr float FarthestBack = 2.2f;  // times the usual distance, for the tallest loads
 constexpr glm::vec3 IslandOffset(0, 37, -40);
 constexpr glm::vec3 UpgradeOffset(0, 20.5f, -35);
 
@@ -98,16 +101,13 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
     isBase_ = followed.z <= BaseEndsAt;
     Loosen(seconds);
 
-    glm::vec3 goal = followed * glm::vec3(1, 0, 1) + CurrentOffset();
-    float smooth = smooth_;
-    if (focus_) {
-      const glm::vec3 usual = OffsetOf(::CameraViewType::Classic);
-      goal = focus_->position * glm::vec3(1, 0, 1) + usual * focus_->zoom + focus_->offset;
-      if (focus_->slow) smooth = 2;
-    }
+    const View view = CurrentView();
+    const glm::vec3 centre = view.focus.value_or(followed) * glm::vec3(1, 0, 1);
+    const glm::vec4 goal = Ease(view, glm::vec4(centre + view.offset * DrawBack(view), view.pitch), seconds);
+    const float smooth = focus_ && focus_->slow ? 2 : smooth_;
     const float share = std::clamp(smooth * seconds, 0.f, 1.f);
-    angles_ += (glm::vec3(MinAngleX(), 0, 0) - angles_) * share;
-    position_ += (goal - position_) * share;
+    angles_ += (glm::vec3(goal.w, 0, 0) - angles_) * share;
+    position_ += (glm::vec3(goal) - position_) * share;
     Place();
     view_.SetShadowCentre(followed + glm::vec3(0, 0, ShadowsAhead));
   }
@@ -131,6 +131,37 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
     } else if (smooth_ < 5) {
       smooth_ += seconds;
     }
+  }
+
+  /// From where the camera looks, and at what.
+  struct View {
+    glm::vec3 offset;
+    float pitch;
+    std::optional<glm::vec3> focus;  // else the vehicle
+    bool operator==(const View&) const = default;
+  };
+  View CurrentView() const {
+    if (!focus_) return {CurrentOffset(), MinAngleX(), std::nullopt};
+    return {OffsetOf(::CameraViewType::Classic) * focus_->zoom + focus_->offset, MinAngleX(), focus_->position};
+  }
+  /// Where the camera strives to: after a change of the view the goal glides over, else the picture would jump.
+  glm::vec4 Ease(const View& view, glm::vec4 goal, float seconds) {
+    if (seen_ && *seen_ != view) {
+      rest_ = goal_ - goal;
+      sinceChange_ = 0;
+    }
+    seen_ = view;
+    sinceChange_ += seconds;
+    const float way = std::min(sinceChange_ / EaseSeconds, 1.f);
+    goal_ = goal + rest_ * (1 - way * way * (3 - 2 * way));
+    return goal_;
+  }
+  /// A load that would stand behind the display is seen from farther away.
+  float DrawBack(const View& view) const {
+    const SceneObject* top = car_.trunk->LastChild();
+    if (!top || focus_ || isUpgrading_ || mapTransition_) return 1;
+    const float seen = view.offset.y - view.offset.z * std::tan(glm::radians(TopOfLoad - view.pitch));
+    return std::clamp(top->LocalPosition().y / seen, 1.f, FarthestBack);
   }
   glm::vec3 CurrentOffset() const {
     if (mapTransition_) return OffsetOf(::CameraViewType::Overview);
@@ -159,6 +190,9 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
   bool isPlaying_ = false;
   float smooth_ = 3;  // share of the way to the goal, a second
   std::optional<Focus> focus_;
+  std::optional<View> seen_;
+  glm::vec4 goal_{0}, rest_{0};        // position and pitch; what is left of the way from the view before
+  float sinceChange_ = 0;              // seconds
   glm::vec3 angles_{0}, position_{0};  // the camera's own: eased as plain numbers
 };
 

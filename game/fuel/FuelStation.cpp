@@ -28,7 +28,7 @@ constexpr float ShareOfAStep = 0.02f;  // of the tank, each physics step
 class RefuelingScreenControllerImpl final : public RefuelingScreenController, public Initializable {
  public:
   RefuelingScreenControllerImpl(RefuelingScreenReferenceHolder& screen, CustomGameScreenReferenceHolder& display,
-                                FuelTankCapacityController& fuel, AllUpgradesHolder& lines,
+                                FuelTankCapacityController& fuel, AllUpgradesHolder& lines, FTUEUpgradeInfo& firstTime,
                                 BoostersController& boosters, InfiniteFuelSpecialOfferEventsController& offer,
                                 CountersParentingController& counters, WaitingView& waiting, Tweens& tweens,
                                 AudioHandler& audio, PelloramAnalytics& analytics, ILocalizedGame& texts,
@@ -37,6 +37,7 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
         display_(display),
         fuel_(fuel),
         lines_(lines),
+        firstTime_(firstTime),
         boosters_(boosters),
         offer_(offer),
         counters_(counters),
@@ -83,8 +84,10 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
     Fly(true);
     co_await Seconds(static_cast<double>(FlightSeconds));
     co_await Fill();
-    PopIn(*screen_.offer);
-    co_await Seconds(0.5);
+    if (!firstTime_.IsInfiniteFuel()) {
+      PopIn(*screen_.offer);
+      co_await Seconds(0.5);
+    }
     PopIn(screen_.continueButton->Object());
   }
 
@@ -169,6 +172,7 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
   CustomGameScreenReferenceHolder& display_;
   FuelTankCapacityController& fuel_;
   AllUpgradesHolder& lines_;
+  FTUEUpgradeInfo& firstTime_;
   BoostersController& boosters_;
   InfiniteFuelSpecialOfferEventsController& offer_;
   CountersParentingController& counters_;

@@ -48,7 +48,9 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
 
   void MoveCubeToShredder(SceneObject& cube, int cubeNumber) override {
     OnCollectableStateChanged.Raise(cube, CollectableState::Sold);
-    const float rate = boosters_.CheckActiveBooster(BoosterType::Sell) ? SellBoosterRate : 1;
+    const bool sellsBetter =
+        boosters_.CheckActiveBooster(BoosterType::Sell) || boosters_.CheckActiveBooster(BoosterType::AllBoosters);
+    const float rate = sellsBetter ? SellBoosterRate : 1;
     Sell(cube, rate);
     OnCubeShreddedCount.Raise(1);
     Send(cube, cubeNumber);

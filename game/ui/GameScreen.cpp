@@ -17,14 +17,9 @@ class GameScreenEventsControllerImpl final : public GameScreenEventsController, 
     OnPlus(*screen_.getMoreCrystalButton, "Gems Plus Sign Clicked", OnGetMoreCrystalButtonClicked);
     OnPlus(*screen_.getMoreTicketButton, "Tickets Plus Sign Clicked", OnGetMoreTicketButtonClicked);
     OnPlus(*screen_.getMoreCoinsButton, "Coins Plus Sign Clicked", OnGetMoreCoinsButtonClicked);
-    for (const auto* button :
-         {&screen_.settingsButton, &screen_.shopButton, &screen_.characterShopButton, &screen_.missionsButton}) {
-      subscriptions_.On((*button)->OnClick, [this] { audio_.Clicked(); });
-    }
+    subscriptions_.On(screen_.settingsButton->OnClick, [this] { audio_.Clicked(); });
     screen_.levelNumberText->SetText(fmt::format("{} {}", texts_.Level(), properties_.LevelIndex() + 1));
   }
-  Button& ShopButton() const override { return *screen_.shopButton; }
-  Button& CharacterShopButton() const override { return *screen_.characterShopButton; }
 
  private:
   void OnPlus(Button& button, std::string_view event, Event<>& clicked) {

@@ -17,10 +17,12 @@ class GaugeReferenceHolder final : public Component {
   FIELDS(fill, value, button, plus, icon, warning)
 };
 
-/// All parts of the display over the level that services use.
+/// All parts of the display over the level that services use. A feature makes its button from a template of its own, as
+/// a child of one of the two sides: the columns find room for it.
 class CustomGameScreenReferenceHolder final : public Component {
  public:
-  Ref<Button> shopButton, characterShopButton, missionsButton, settingsButton, zoomButton;
+  Ref<Rect> leftSideRectTransform, rightSideRectTransform;
+  Ref<Button> settingsButton, zoomButton;
   Ref<Slider> levelProgressSlider;
   std::vector<Ref<SceneObject>> filledStars;
   Ref<Label> moneyAmount, diamondsAmount, ticketsAmount;
@@ -28,7 +30,7 @@ class CustomGameScreenReferenceHolder final : public Component {
   Ref<Button> getMoreCrystalButton, getMoreTicketButton, getMoreCoinsButton;
   Ref<GaugeReferenceHolder> trunk, fuel;
   Ref<Label> levelNumberText;
-  FIELDS(shopButton, characterShopButton, missionsButton, settingsButton, zoomButton, levelProgressSlider, filledStars,
+  FIELDS(leftSideRectTransform, rightSideRectTransform, settingsButton, zoomButton, levelProgressSlider, filledStars,
          moneyAmount, diamondsAmount, ticketsAmount, defaultCountersParent, diamondCounter, coinCounter, ticketCounter,
          getMoreCrystalButton, getMoreTicketButton, getMoreCoinsButton, trunk, fuel, levelNumberText)
   RULES(filledStars.size() == 3)
@@ -41,7 +43,5 @@ class GameScreenEventsController {
   Event<> OnGetMoreCrystalButtonClicked;
   Event<> OnGetMoreTicketButtonClicked;
   Event<> OnGetMoreCoinsButtonClicked;
-  virtual Button& ShopButton() const = 0;
-  virtual Button& CharacterShopButton() const = 0;
 };
 void BindGameScreenEventsController(Container& container);

@@ -130,6 +130,19 @@ TEST_F(GrowthTest, ABoosterRunsOutOnTheLevelOnlyAndSurvivesARestart) {
   EXPECT_EQ(Value("fuel.infinite"), 0);
 }
 
+TEST_F(GrowthTest, TimeThatIsPaidWhileTheOfferStandsIsKept) {
+  Begin(2);
+  auto& boosters = Get<BoostersController>();
+  boosters.AddTimeBooster(BoosterType::InfiniteFuel, "reward", 2);
+  play->Drive(Field);
+  play->Until([&] { return Value("boosters.seconds") <= 0; }, 30, "the booster's end");
+  play->Seconds(1);
+  boosters.AddTimeBooster(BoosterType::InfiniteFuel, "reward", 180);
+  play->Seconds(10);  // the offer has left
+  EXPECT_GT(Value("boosters.seconds"), 160);
+  EXPECT_EQ(Value("fuel.infinite"), 1);
+}
+
 TEST_F(GrowthTest, AnOfferPaysOnce) {
   Begin(2);
   Get<CounterWait>().IncreaseTickets(1);
