@@ -3,6 +3,7 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/RuntimeUtils.h"
 #include "engine/view/Camera.h"
+#include "game/core/GameProperties.h"
 #include "game/core/RemoteConfig.h"
 #include "game/sounds/HapticService.h"
 #include "game/vehicle/Car.h"

@@ -3,7 +3,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
-#include "game/core/GameProperties.h"
+#include "game/core/CameraViewType.h"
 
 /// The camera above and behind the vehicle: near on the island, in one of four heights on the field.
 class CameraFollow {

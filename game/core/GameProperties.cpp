@@ -2,6 +2,26 @@
 
 #include <charconv>
 
+#include "engine/base/Log.h"
+
+GameProperties::GameProperties(KeyValueStore& store, Clock& clock) : store_(store), clock_(clock) {
+  for (Entry* entry : entries_) entry->Check();
+}
+
+void GameProperties::Int::Check() {
+  const int value = (*this)();
+  if (value >= range_.least && value <= range_.most) return;
+  Set(value);
+  LogWarning("The saved {} was {}; it becomes {}", name_, value, (*this)());
+}
+
+void GameProperties::Float::Check() {
+  const float value = (*this)();
+  if (value >= 0) return;
+  Set(value);
+  LogWarning("The saved {} was {}; it becomes {}", name_, value, (*this)());
+}
+
 std::optional<double> GameProperties::Figure(std::string_view name) const {
   for (const Entry* entry : entries_) {
     if (entry->Name() == name) return entry->Number();

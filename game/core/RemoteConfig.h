@@ -3,7 +3,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
-#include "game/core/GameProperties.h"
+#include "game/core/CameraViewType.h"
 #include "game/core/LevelSequenceType.h"
 
 /// Values that the game's makers can change without a new build. Each has a coded default, so the game is whole when no

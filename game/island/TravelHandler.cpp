@@ -1,5 +1,6 @@
 #include "game/island/TravelHandler.h"
 
+#include "game/core/GameProperties.h"
 #include "game/field/FieldKind.h"
 #include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelProgressController.h"

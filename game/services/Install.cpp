@@ -1,4 +1,5 @@
 #include "game/core/Feature.h"
+#include "game/core/GameProperties.h"
 #include "game/services/AdsManager.h"
 #include "game/services/PelloramAnalytics.h"
 #include "platform/Analytics.h"

@@ -1,6 +1,7 @@
 #pragma once
-#include "game/core/GameProperties.h"
 #include "platform/Analytics.h"
+
+class GameProperties;
 
 /// What happens on a level, told with the level's number.
 class PelloramAnalytics {
@@ -9,10 +10,7 @@ class PelloramAnalytics {
       : analytics_(analytics), properties_(properties) {}
   PelloramAnalytics(const PelloramAnalytics&) = delete;
 
-  void LogEvent(std::string_view name, Analytics::Parameters more = {}) {
-    more.insert(more.begin(), {"level", std::to_string(properties_.LevelIndex() + 1)});
-    analytics_.LogEvent(name, more);
-  }
+  void LogEvent(std::string_view name, Analytics::Parameters more = {});
 
  private:
   Analytics& analytics_;

@@ -4,11 +4,15 @@
 
 #include <csignal>
 #include <fstream>
+#include <nlohmann/json.hpp>
 
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "game/boosters/BoostersController.h"
 #include "game/income/LevelEconomy.h"
 #include "game/payment/PriceButton.h"
 #include "game/selling/RewardCoinsHandler.h"
+#include "game/ui/CounterWait.h"
 #include "game/upgrades/UpgradeController.h"
 #include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
@@ -158,6 +162,39 @@ TEST_F(KillTest, WithoutAFolderTheGameIsPlayedUnsaved) {
   play->Drive({0, 40});
   EXPECT_GT(Value("cubes.cut"), 0);
   play->Pause();
+}
+
+/// Every number that is read stands in the store, each as wrong as can be.
+TEST_F(KillTest, NoNumberInASaveStopsTheStart) {
+  for (const std::string_view wrong : {"2147483647", "-2147483648", "1e300", "-1e300", "null"}) {
+    Start({true, false, 3});
+    play->Start();
+    play->Pause();
+    End();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {
+      if (file.path().filename() != "store.json") continue;
+      nlohmann::json store = nlohmann::json::parse(Files::Read(file).value());
+      for (const char* group : {"int", "float"}) {
+        for (auto& [key, value] : store[group].items()) value = nlohmann::json::parse(wrong);
+      }
+      for (const char* key : {"WheelsIndexField", "BladesIndexField", "BladeTextureIndexField", "BladeSizeIndexField",
+                              "TrunkCapacityIndexField", "BladeUpgradeLevel", "EngineUpgradeLevel", "CameraTypeField",
+                              "MagnetBoosterUpgradeLevel", "DroneBoosterUpgradeLevel", "SoldCubesCount"}) {
+        store["int"][key] = nlohmann::json::parse(wrong);
+      }
+      store["float"]["MoneyAmount"] = nlohmann::json::parse(wrong);
+      std::ofstream(file.path()) << store;
+    }
+    SetLogLevel(LogLevel::Error);
+    Start();
+    ASSERT_NO_THROW(play->Start()) << wrong;
+    Get<CounterWait>().IncreaseMoney(3e38f);
+    Get<CounterWait>().IncreaseMoney(3e38f);
+    play->Pause();
+    Start();
+    play->Start();
+    EXPECT_GT(Value("MoneyAmount"), 1e38) << wrong;
+  }
 }
 
 }  // namespace
