@@ -65,7 +65,7 @@ std::unique_ptr<Machine> MakePictureMachine() {
 /// Each runs in a process of its own, so that none finds what another has left.
 int main(int count, char** arguments) {
   const std::vector<std::string_view> wanted(arguments + 1, arguments + count);
-  bool found = wanted.empty();
+  bool found = wanted.empty(), failed = false;
   std::vector<const Benchmark*> all = Benchmark::All();
   std::sort(all.begin(), all.end(), [](const auto* a, const auto* b) { return a->name < b->name; });
   for (const Benchmark* benchmark : all) {
@@ -79,9 +79,11 @@ int main(int count, char** arguments) {
     } else {
       int status = 0;
       ::waitpid(process, &status, 0);
-      if (status != 0) fmt::print("{} failed\n", benchmark->name);
+      if (status == 0) continue;
+      fmt::print("{} failed\n", benchmark->name);
+      failed = true;
     }
   }
   if (!found) fmt::print("There is no such benchmark\n");
-  return found ? 0 : 1;
+  return found && !failed ? 0 : 1;
 }

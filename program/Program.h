@@ -32,6 +32,8 @@ class Program {
 
   /// One game frame of 1/60 s.
   void RunFrame(bool draw) { runner_.RunFrame(draw); }
+  /// Waits for the workers: frames that follow each other without a pause would else run ahead of them.
+  void FinishWork() { runner_.EngineServices().Get<Workers>().Collect(true); }
   bool IsQuitting() const { return runner_.IsQuitting(); }
   /// The application goes to the background (true) or returns (false).
   void Pause(bool paused);

@@ -79,7 +79,11 @@ const Command Commands[] = {
     {"mow", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Mow(); }},
     {"sell", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Sell(); }},
     {"stars", "N", 1, 1,
-     [](Play& play, const Words& words) { FieldHand(play).EarnStars(static_cast<int>(Number(words[1]))); }},
+     [](Play& play, const Words& words) {
+       const double stars = Number(words[1]);
+       if (stars > 3) throw PlayError("A level has three stars");
+       FieldHand(play).EarnStars(static_cast<int>(stars));
+     }},
     {"refuel", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Refuel(); }},
     {"travel", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).TravelOn(); }},
     {"levels", "N [ads]", 1, 2,
@@ -100,7 +104,7 @@ const Command* FindCommand(const std::string& name) {
 }  // namespace
 
 std::vector<ScriptStep> ReadScript(const std::filesystem::path& file) {
-  const auto text = Files::Read(file);
+  const auto text = std::filesystem::is_directory(file) ? std::nullopt : Files::Read(file);
   if (!text) throw std::runtime_error(fmt::format("There is no script {}", file.string()));
   std::vector<ScriptStep> steps;
   std::istringstream lines(*text);
