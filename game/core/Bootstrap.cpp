@@ -2,6 +2,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
+#include "game/core/RemoteConfig.h"
 
 Routine BootstrapComponent::Begin() {
   const Answer<bool> platform = services_.Initialize("production");
@@ -27,8 +28,10 @@ Routine BootstrapComponent::Begin() {
 }
 
 Routine BootstrapComponent::FetchAndActivateRemoteConfig() {
+  values_.SetDefaults(DefaultRemoteValues());
   const Answer<bool> fetched = values_.FetchAndActivate();
   co_await Until([&] { return fetched.IsThere(); });
+  if (fetched.HasFailed()) LogError("The remote values did not come: {}", fetched.Error());
   const bool hasNew = !fetched.HasFailed() && fetched.Value();
   remoteState_ = hasNew ? ::RemoteConfigState::Loaded : ::RemoteConfigState::Faulted;
 }

@@ -29,24 +29,7 @@ class MixedRemoteConfigPelloram final : public RemoteConfig, public Initializabl
  public:
   MixedRemoteConfigPelloram(ServicesStatus& status, RemoteValues& values, SingletonRoutine& routines,
                             Analytics& analytics)
-      : status_(status), values_(values), routines_(routines), analytics_(analytics) {
-    values_.SetDefaults({{"ads_disabled", "false"},
-                         {"productanalytics_offline", "true"},
-                         {"cut_speed_event_enabled", "false"},
-                         {"ad_events", "false"},
-                         {"lock_screen_enabled", "true"},
-                         {"pipe_vfx_enabled", "false"},
-                         {"booster_free_seconds", "60"},
-                         {"booster_start_seconds", "120"},
-                         {"booster_continue_seconds", "180"},
-                         {"event_bot_count", "0"},
-                         {"cubes_order", Joined(CubesCuttingUtils::DefaultCubesOrder())},
-                         {"roll_order", Joined(RollSlicingUtils::DefaultRollOrder())},
-                         {"inter_cap", "1200"},
-                         {"idle_inter_cap", "9999999"},
-                         {"camera_view_type", "0"},
-                         {"test_variant_id", "(none)"}});
-  }
+      : status_(status), values_(values), routines_(routines), analytics_(analytics) {}
 
   void Initialize() override { routines_.SendRoutine(Activate()); }
 
@@ -130,6 +113,25 @@ class UserPropertiesAnalytics final : public Initializable {
 };
 
 }  // namespace
+
+RemoteValues::Values DefaultRemoteValues() {
+  return {{"ads_disabled", "false"},
+          {"productanalytics_offline", "true"},
+          {"cut_speed_event_enabled", "false"},
+          {"ad_events", "false"},
+          {"lock_screen_enabled", "true"},
+          {"pipe_vfx_enabled", "false"},
+          {"booster_free_seconds", "60"},
+          {"booster_start_seconds", "120"},
+          {"booster_continue_seconds", "180"},
+          {"event_bot_count", "0"},
+          {"cubes_order", Joined(CubesCuttingUtils::DefaultCubesOrder())},
+          {"roll_order", Joined(RollSlicingUtils::DefaultRollOrder())},
+          {"inter_cap", "1200"},
+          {"idle_inter_cap", "9999999"},
+          {"camera_view_type", "0"},
+          {"test_variant_id", "(none)"}};
+}
 
 void BindRemoteConfig(Container& container) {
   container.Single<MixedRemoteConfigPelloram>().As<RemoteConfig>();

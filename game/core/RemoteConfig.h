@@ -5,6 +5,7 @@
 #include "engine/compose/Container.h"
 #include "game/core/CameraViewType.h"
 #include "game/core/LevelSequenceType.h"
+#include "platform/RemoteValues.h"
 
 /// Values that the game's makers can change without a new build. Each has a coded default, so the game is whole when no
 /// answer comes.
@@ -39,5 +40,8 @@ class RemoteConfig {
   int CubesSpawnRate() const { return 4; }
   int CubeCountBeforeBoosterSpawn() const { return 1536; }
 };
+
+/// What counts until others have come. The remote values get them before the fetch.
+RemoteValues::Values DefaultRemoteValues();
 void BindRemoteConfig(Container& container);
 void BindUserPropertiesAnalytics(Container& container);

@@ -7,20 +7,22 @@ namespace {
 class RuntimeTickableHandlerImpl final : public RuntimeTickableHandler, public Tickable {
  public:
   void Register(Tickable& tickable) override { needAdd_.push_back(&tickable); }
-  void Unregister(Tickable& tickable) override { needRemoved_.push_back(&tickable); }
+  /// At once: whoever leaves may be gone before the next tick.
+  void Unregister(Tickable& tickable) override {
+    std::replace(tickables_.begin(), tickables_.end(), &tickable, static_cast<Tickable*>(nullptr));
+    std::erase(needAdd_, &tickable);
+  }
   void Tick() override {
-    for (Tickable* tickable : tickables_) tickable->Tick();
-    tickables_.insert(tickables_.end(), needAdd_.begin(), needAdd_.end());
-    for (const Tickable* tickable : needRemoved_) {
-      const auto found = std::find(tickables_.begin(), tickables_.end(), tickable);
-      if (found != tickables_.end()) tickables_.erase(found);
+    for (Tickable* const& tickable : tickables_) {
+      if (tickable) tickable->Tick();
     }
+    std::erase(tickables_, nullptr);
+    tickables_.insert(tickables_.end(), needAdd_.begin(), needAdd_.end());
     needAdd_.clear();
-    needRemoved_.clear();
   }
 
  private:
-  std::vector<Tickable*> tickables_, needAdd_, needRemoved_;
+  std::vector<Tickable*> tickables_, needAdd_;
 };
 
 }  // namespace
