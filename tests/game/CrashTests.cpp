@@ -64,7 +64,7 @@ class KillTest : public PlayTest {
     Start();
     const bool diesInSave = random.Range(0, 2) == 0;
     if (diesInSave) flushesToLive = random.Range(1, 120);
-    program->GetScenes().Persistent().RoutineHost().Start(Die(diesInSave ? 10'000 : random.Range(30, 1800)));
+    program->GetScenes().Persistent().RoutineHost().Start(Die(diesInSave ? 10'000 : random.Range(30, 3000)));
     play->Start();
     ExpectWhole();
     EXPECT_GE(Value("cubes.cut"), shared.cutTenSecondsAgo);
