@@ -41,10 +41,10 @@ struct Entry {
 
 struct LayerFilter final : btOverlapFilterCallback {
   bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
-    const auto layer = [](btBroadphaseProxy* proxy) {
-      return static_cast<std::size_t>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserIndex());
-    };
-    return meets[layer(a)] >> layer(b) & 1;
+    const auto& first = *static_cast<btCollisionObject*>(a->m_clientObject);
+    const auto& second = *static_cast<btCollisionObject*>(b->m_clientObject);
+    if (first.isStaticObject() && second.isStaticObject()) return false;
+    return meets[static_cast<std::size_t>(first.getUserIndex())] >> second.getUserIndex() & 1;
   }
   std::array<std::uint32_t, 32> meets;
 };
@@ -64,6 +64,7 @@ struct SolidBodies::Bullet {
 
 SolidBodies::SolidBodies() : bullet_(std::make_unique<Bullet>()) {
   bullet_->filter.meets.fill(~0u);
+  bullet_->world.setForceUpdateAllAabbs(false);  // thousands may stand
   bullet_->world.getPairCache()->setOverlapFilterCallback(&bullet_->filter);
   // A thick box: on a thin plane small bodies never come to rest.
   bullet_->ground.setWorldTransform(btTransform(btQuaternion::getIdentity(), btVector3(0, -10, 0)));
@@ -161,6 +162,7 @@ void SolidBodies::Step(glm::vec3 gravity) {
     rigid.setLinearVelocity(To(body->velocity_));
     rigid.setAngularVelocity(To(body->spin_));
     if (!body->asleep_) rigid.activate(true);
+    bullet_->world.updateSingleAabb(&rigid);
     body->before_ = body->now_;
   }
   if (bodies_.empty()) return;

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr float Lights[] = {0.94f, 1, 0.9f, 0.97f, 0.92f};  // neighbours differ a little
-constexpr float Headroom = 12;                              // units that shards fly above the plate and beside it
+constexpr float Lights[] = {0.96f, 1, 0.93f, 0.98f, 0.95f};  // neighbours differ a little
+constexpr float Headroom = 12;                               // units that shards fly above the plate and beside it
 
 std::uint8_t Multiply(std::uint8_t value, float factor) {
   return static_cast<std::uint8_t>(std::min(255.f, static_cast<float>(value) * factor));

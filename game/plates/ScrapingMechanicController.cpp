@@ -65,11 +65,16 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
 
   Routine Restore(RestoredCollectables) override {
     if (!Fits()) BeginAnew();
-    for (std::size_t i = 0; i < generator_.Surfaces().size(); ++i) {
-      for (std::size_t k = 0; k < generator_.Surfaces()[i].shards.size(); ++k) {
-        PutBack(generator_.Surfaces()[i], k, record_->scrapingSurfaceDatas[i].sd[k]);
+    const auto each = [this](const auto& visit) {
+      for (std::size_t i = 0; i < generator_.Surfaces().size(); ++i) {
+        for (std::size_t k = 0; k < generator_.Surfaces()[i].shards.size(); ++k) {
+          visit(generator_.Surfaces()[i].shards[k], record_->scrapingSurfaceDatas[i].sd[k]);
+        }
       }
-    }
+    };
+    // Where a shard lies depends on what stands below it.
+    each([](ScrapingSurface::Shard& shard, const ScrapingObjectData& saved) { shard.stands = saved.s <= 0; });
+    each([this](ScrapingSurface::Shard& shard, const ScrapingObjectData& saved) { PutBack(*shard.object, saved); });
     OnRestored_.Raise();
     analytics_.LogEvent("Level Restored", {{"Collectable Cubes", std::to_string(Total())},
                                            {"Collected Cubes", std::to_string(collectables_.CollectedCubeCount())},
@@ -127,10 +132,9 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
     return saved.size() == generator_.Surfaces().size() && std::all_of(saved.begin(), saved.end(), isWhole);
   }
 
-  void PutBack(ScrapingSurface& surface, std::size_t number, const ScrapingObjectData& saved) {
+  void PutBack(SceneObject& object, const ScrapingObjectData& saved) {
     if (saved.s <= static_cast<int>(CollectableState::Default)) return;
     ++cut_;
-    SceneObject& object = *surface.shards[number].object;
     const auto& shard = *object.Get<ScrapingCuttableObjectProperties>();
     if (saved.s == static_cast<int>(CollectableState::Scraped)) {
       player_.Lay(shard, saved.Place());
@@ -138,8 +142,7 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
       player_.Carry(shard);
       trunk_.OnForceCubeToBeCollected(object);
     } else {
-      surface.shards[number].stands = false;
-      surface.view->Remove(shard.InitSiblingIndex);
+      generator_.Surfaces()[static_cast<std::size_t>(shard.SurfaceIndex)].view->Remove(shard.InitSiblingIndex);
       object.Destroy();
     }
   }

@@ -7,6 +7,7 @@
 #include "game/collecting/CollectableHandler.h"
 #include "game/core/Layers.h"
 #include "game/cubes/FlyingCubes.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/income/LevelEconomy.h"
 #include "game/materials/CuttableObjectProperties.h"
 #include "game/plates/ScrapingDataHolder.h"
@@ -27,14 +28,15 @@ class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayer
                                                    public Tickable {
  public:
   ScrapingMechanicPlayerControllerImpl(Clock& clock, Random& random, Assets& assets, PhysicsWorld& physics,
-                                       BladeUpgradeView& blades, BladesParent& bladesParent, CarProxy& car,
-                                       CubePower& power, ScrapingDataHolder& data, ScrapingShardBehaviorConfig& push,
-                                       ScrapingSurfaceGenerator& generator, CollectableHandler& trunk,
-                                       FlyingCubes& flying, AudioHandler& audio)
+                                       LevelMapGenerator& level, BladeUpgradeView& blades, BladesParent& bladesParent,
+                                       CarProxy& car, CubePower& power, ScrapingDataHolder& data,
+                                       ScrapingShardBehaviorConfig& push, ScrapingSurfaceGenerator& generator,
+                                       CollectableHandler& trunk, FlyingCubes& flying, AudioHandler& audio)
       : clock_(clock),
         random_(random),
         assets_(assets),
         physics_(physics),
+        level_(level),
         blades_(blades),
         bladesParent_(bladesParent),
         car_(car),
@@ -68,8 +70,11 @@ class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayer
     }
   }
 
-  void Lay(const ScrapingCuttableObjectProperties& shard, const Pose& place) override {
+  void Lay(const ScrapingCuttableObjectProperties& shard, Pose place) override {
     ShardOf(shard).stands = false;
+    const float highest = generator_.FloorAt(place.position) + data_.height * 0.6f;
+    const glm::vec3 onField = level_.NearestPlace(place.position);
+    place.position = {onField.x, std::min(place.position.y, highest), onField.z};
     SurfaceOf(shard).view->Place(shard.InitSiblingIndex, place);
     SceneObject& object = shard.Object();
     auto& box = *object.Get<BoxCollider>();
@@ -114,7 +119,7 @@ class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayer
 
   void TriggerEnter(Collider& touched) {
     SceneObject& object = touched.Object();
-    if (object.Layer() != Layers::Slicer) return;
+    if (object.Layer() != Layers::Slicer || !object.Get<ScrapingCuttableObjectProperties>()) return;
     const auto& shard = *object.Get<ScrapingCuttableObjectProperties>();
     audio_.Cracking();
     OnCutPowerEvent.Raise(power_.GetAt(object.Get<CuttableObjectProperties>()->difficulty));
@@ -134,10 +139,16 @@ class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayer
     const auto vary = [this] { return random_.Range(1 - spread_, 1 + spread_); };
     const glm::quat vehicle = car_.Transform().Rotation();
     ShardFlight way;
-    way.speed = vehicle * (push_ * glm::vec3(side * vary(), vary(), vary()));
+    way.speed = OntoField(position, vehicle * (push_ * glm::vec3(side * vary(), vary(), vary())));
     way.spin = vehicle * (glm::vec3(spin_.z, spin_.y, spin_.x) * glm::vec3(vary(), side * vary(), -side * vary()));
     flying_.Chips(SurfaceOf(shard).particleColour, position, way.speed, Splinters);
     Start(shard, way);
+  }
+  /// No shard leaves the field.
+  glm::vec3 OntoField(glm::vec3 from, glm::vec3 speed) const {
+    const float seconds = -2 * speed.y / physics_.gravity.y;
+    const glm::vec3 way = (level_.NearestPlace(from + speed * seconds) - from) / seconds;
+    return {way.x, speed.y, way.z};
   }
   void Start(const ScrapingCuttableObjectProperties& shard, ShardFlight way) {
     SceneObject& object = shard.Object();
@@ -189,6 +200,7 @@ class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayer
   Random& random_;
   Assets& assets_;
   PhysicsWorld& physics_;
+  LevelMapGenerator& level_;
   BladeUpgradeView& blades_;
   BladesParent& bladesParent_;
   CarProxy& car_;

@@ -13,7 +13,7 @@ class ScrapingMechanicPlayerController {
   Event<const ScrapingCuttableObjectProperties&> OnShardPosUpdated;  // it has come to rest
 
   /// Shards of a saved level: where one lies, and one that goes to the trunk.
-  virtual void Lay(const ScrapingCuttableObjectProperties& shard, const Pose& place) = 0;
+  virtual void Lay(const ScrapingCuttableObjectProperties& shard, Pose place) = 0;
   virtual void Carry(const ScrapingCuttableObjectProperties& shard) = 0;
 };
 void BindScrapingMechanicPlayerController(Container& container);

@@ -13,6 +13,7 @@
 
 namespace {
 
+constexpr float Headroom = 1.15f;  // plates are painted darker than their colour, so that loose shards can be lighter
 constexpr float StopsVehicle = 2;  // height of what stands, for a vehicle that can't cut it
 constexpr float BoxShare = 1.5f;   // of half a shard: its corners stick out of its box, not the other way round
 constexpr float Side = 38.46f;     // of a plate: a little more than its part of the level, so no gap shows between two
@@ -37,7 +38,7 @@ class ScrapingSurfaceGeneratorImpl final : public ScrapingSurfaceGenerator {
     SceneObject& plate = scene_.Create("Plate", cubes.Parent());
     plate.SetPosition(surface.position);
     Material material;
-    material.colour = ColourOf(power, index);
+    material.colour = Times(ColourOf(power, index), Colour{Headroom, Headroom, Headroom, 1});
     surface.colour = Times(material.colour, data_.colourAfterSlicing);
     surface.particleColour = material.colour;
     surface.view = &plate.Add<PlateView>();
