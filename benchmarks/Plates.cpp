@@ -63,4 +63,20 @@ const Benchmark Plates("plates", [] {
   Print("plates-99", with[with.size() * 99 / 100] - usual, "ms");
 });
 
+const Benchmark DrawPlates("draw-plates", [] {
+  Game game(MakePictureMachine());
+  game.program->Services().Get<ObjectPooling>().Reset();
+  LayFourPlates(game);
+  SceneObject& vehicle = game.program->Services().Get<Car>().Object();
+  float z = 24;
+  const auto drive = [&] {
+    vehicle.SetPosition({0, 0, z += 8.f / 60});
+    game.program->RunFrame(true);
+    game.machine->Finish();
+  };
+  for (int i = 0; i < 120; ++i) drive();
+  game.machine->GetQuality().SetLevel(1);  // it has risen on the way
+  Print("draw-plates", MillisecondsEach(60, drive), "ms");
+});
+
 }  // namespace

@@ -70,7 +70,8 @@ void PlateView::Write(const Shard& shard) {
   const glm::vec3 place = shard.pose.position - Object().Position();
   for (std::size_t i = shard.first; i < shard.first + shard.count; ++i) {
     Vertex vertex = models_[i];
-    const glm::vec3 normal = turn * glm::vec3(vertex.normal[0], vertex.normal[1], vertex.normal[2]);
+    glm::vec3 normal = turn * glm::vec3(vertex.normal[0], vertex.normal[1], vertex.normal[2]);
+    normal.y = std::abs(normal.y);  // bright from below too: those that tumble show both sides
     for (int axis = 0; axis < 3; ++axis) vertex.normal[axis] = static_cast<std::int8_t>(normal[axis]);
     vertex.position = place + turn * (vertex.position * shard.pose.scale);
     Tint(vertex, after_);
