@@ -15,7 +15,7 @@
 #include "game/vehicle/BladeView.h"
 #include "game/vehicle/Car.h"
 
-void PlaceCubes(Game& game, int blocks) {
+void PlaceCubes(Game& game, int blocks) {  // all on the level's first part
   Container& services = game.program->Services();
   auto& pools = services.Get<ObjectPooling>();
   auto& types = services.Get<CubesTypeChanger>();
@@ -23,7 +23,8 @@ void PlaceCubes(Game& game, int blocks) {
   pools.Reset();
   for (int i = 0; i < blocks * 4096; ++i) {
     SceneObject& cube = pools.AcquireObject(InLevelObjectType::Cube);
-    cube.SetLocalPosition({static_cast<float>(i % 64) * 0.6f - 18.9f, 0, static_cast<float>(i / 64) * 0.6f + 26.3f});
+    const int column = i % 64, row = i / 64 % 64;
+    cube.SetLocalPosition({static_cast<float>(column) * 0.6f - 18.9f, 0, static_cast<float>(row) * 0.6f + 26.3f});
     types.ApplyCorrectTypeByPower(cube, InLevelObjectType::Cube, 0);
     cube.SetActive(true);
     state.UpdatePosition(cube.Id(), InLevelObjectType::Cube, cube.LocalPosition(), {1, 0, 0, 0}, 0);

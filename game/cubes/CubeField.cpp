@@ -7,6 +7,7 @@
 #include "game/field/FieldKind.h"
 #include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelStateHandler.h"
+#include "game/field/TextureIssuer.h"
 #include "game/materials/ObjectPooling.h"
 #include "platform/Analytics.h"
 
@@ -23,12 +24,13 @@ constexpr InLevelObjectType Blocks[] = {
 class CubeField final : public FieldKind, public Disposable {
  public:
   CubeField(LevelMapGenerator& level, PaletteHandler& palettes, ObjectPooling& pools, CubesTypeChanger& types,
-            CubeHandler& cubes, CubesCounter& counter, CollectableCubeProgress& collectables, LevelStateHandler& state,
-            Analytics& analytics)
+            TextureIssuer& textures, CubeHandler& cubes, CubesCounter& counter, CollectableCubeProgress& collectables,
+            LevelStateHandler& state, Analytics& analytics)
       : level_(level),
         palettes_(palettes),
         pools_(pools),
         types_(types),
+        textures_(textures),
         cubes_(cubes),
         counter_(counter),
         collectables_(collectables),
@@ -79,6 +81,8 @@ class CubeField final : public FieldKind, public Disposable {
     return types_.GetCollectableCubeByPower(power, CollectableKind(power), parent, spawnRigidbody, spawnCollider);
   }
 
+  Colour GroundTint(int power) override { return textures_.GetCubesTypeResources(power).ground; }
+
   void Hide() override {
     hasHidden_ = true;
     SetCubes(false);
@@ -123,6 +127,7 @@ class CubeField final : public FieldKind, public Disposable {
   PaletteHandler& palettes_;
   ObjectPooling& pools_;
   CubesTypeChanger& types_;
+  TextureIssuer& textures_;
   CubeHandler& cubes_;
   CubesCounter& counter_;
   CollectableCubeProgress& collectables_;

@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr float GroundTint = 0.25f;  // how much of the cubes' colour the ground takes
+
 class CubesTypeControllerImpl final : public CubesTypeController {
  public:
   CubesTypeControllerImpl(Content& content, Assets& assets) : content_(content), assets_(assets) {}
@@ -19,6 +21,7 @@ class CubesTypeControllerImpl final : public CubesTypeController {
       resources->material.texture = assets_.Texture({"cubes/" + name});
       resources->material.farColour = content_.FindColour(name + ".far");
       resources->chips = resources->material.farColour;
+      resources->ground = Mix({}, resources->chips, GroundTint);
     }
     return *resources;
   }

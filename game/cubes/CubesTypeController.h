@@ -8,7 +8,8 @@
 /// How the cubes of one look are drawn.
 struct CubesTypeResources {
   Material material;
-  Colour chips;  // what flies off when one is cut
+  Colour chips;   // what flies off when one is cut
+  Colour ground;  // tints the ground on which they stand
 };
 
 /// Cubes stand 0.6 apart on the ground, alone or in flat square blocks. All looks share their meshes; a block is one

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/base/Routine.h"
+#include "engine/content/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "game/field/LevelProgress.h"
 #include "game/field/LevelType.h"
@@ -51,6 +52,9 @@ class FieldKind {
   virtual InLevelObjectType CollectableKind(int power) = 0;
   /// From the pool, with the look of its material, switched on. Without a parent it stays with its kind.
   virtual SceneObject& AcquireCollectable(int power, SceneObject* parent, bool spawnRigidbody, bool spawnCollider) = 0;
+
+  /// Colours the ground under this material.
+  virtual Colour GroundTint(int /*power*/) { return {}; }
 
   /// Nothing of it is seen any more: the level's end shows the bare ground. Collectables stay.
   virtual void Hide() = 0;

@@ -40,7 +40,6 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
 
   void Initialize() override {
     levelIndex_ = std::max(0, properties_.LevelIndex());
-    Build();
     kind_ = Find(state_.GetLevelType());
     loaded_ = kind_ ? LoadedLevelType::Restored : LoadedLevelType::Fresh;
     if (!kind_) kind_ = Find(TypeAt(GetLevelTemplateIndex(levelIndex_)));
@@ -48,6 +47,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
       if (HasCubeLooks(TypeAt(level)) == HasCubeLooks(GetLevelType()))
         earlierLooks_ += statistics_.At(level).CubeTypeCount;
     }
+    Build();
     SizePools();
   }
 
@@ -96,6 +96,12 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
       SceneObject& part = scene_.Create(fmt::format("Block4096 {}", i + 1), level_);
       part.SetTag("Modifiable");
       part.SetLocalPosition({blocks[i].x, 0, blocks[i].z});
+      scene_.Create("Ground4096", &part).Add<MeshRenderer>([&](MeshRenderer& ground) {
+        ground.mesh = {"field/part"};
+        ground.colour = kind_->GroundTint(blocks[i].power);
+        ground.stands = true;
+        ground.castsShadow = false;
+      });
       SceneObject& cubes = scene_.Create("Cubes4096", &part);
       cubes.SetTag("Palette4096");
       cubes.Add<MeshRenderer>([](MeshRenderer& renderer) { renderer.stands = true; });

@@ -79,6 +79,7 @@ constexpr std::string_view GameServices[] = {
     "SellBuildingCoinsCollider",
     "ShopCollider",
     "CarProxyImpl",
+    "HighestAvailableLevelParser",
     "LevelsStatisticsImpl",
     "MapCollider",
     "MagnetCollider",

@@ -6,8 +6,9 @@
 #include "engine/scene/Flights.h"
 #include "game/boosters/BoostersController.h"
 #include "game/core/GameProperties.h"
-#include "game/cubes/CubesTypeChanger.h"
 #include "game/cubes/FlyingCubes.h"
+#include "game/field/FieldKind.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelStateHandler.h"
 #include "game/income/LevelEconomy.h"
 #include "game/island/IslandTriggers.h"
@@ -27,7 +28,7 @@ constexpr float SellBoosterRate = 1.2f;
 class SellHandlerImpl final : public SellHandler, public Tickable {
  public:
   SellHandlerImpl(Clock& clock, Random& random, Content& content, SellBuildingCollider& sellZone,
-                  GameProperties& properties, LevelStateHandler& state, ObjectPooling& pools, CubesTypeChanger& types,
+                  GameProperties& properties, LevelStateHandler& state, ObjectPooling& pools, LevelMapGenerator& level,
                   CollectableCubeEconomy& economy, BoostersController& boosters, RewardCoinsHandler& coins,
                   FlyingCubes& flying, HapticService& haptics, AudioHandler& audio, PelloramAnalytics& analytics)
       : clock_(clock),
@@ -37,7 +38,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
         properties_(properties),
         state_(state),
         pools_(pools),
-        types_(types),
+        level_(level),
         economy_(economy),
         boosters_(boosters),
         coins_(coins),
@@ -107,8 +108,9 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
       OnUnloadEnded.Raise();
     }
     cube.SetActive(false);
-    pools_.AcceptAvailable(types_.GetCollectableCubeInLevelObjectType(cube.Get<CuttableObjectProperties>()->difficulty),
-                           cube);
+    if (FieldKind& kind = level_.Kind(); kind.HasPooledCollectables()) {
+      pools_.AcceptAvailable(kind.CollectableKind(cube.Get<CuttableObjectProperties>()->difficulty), cube);
+    }
     coins_.ShowCoin();
   }
 
@@ -125,7 +127,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   GameProperties& properties_;
   LevelStateHandler& state_;
   ObjectPooling& pools_;
-  CubesTypeChanger& types_;
+  LevelMapGenerator& level_;
   CollectableCubeEconomy& economy_;
   BoostersController& boosters_;
   RewardCoinsHandler& coins_;

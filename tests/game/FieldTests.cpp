@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "game/core/GameProperties.h"
 #include "game/field/LevelTypeSequence.h"
 #include "tests/game/PlayFixture.h"
 
@@ -67,6 +68,33 @@ TEST_F(FieldTest, KindsOfLevelsComeInTurn) {
   EXPECT_EQ(sequence.At(2), LevelType::Cube);
   EXPECT_EQ(sequence.At(3), LevelType::Scraping);
   EXPECT_EQ(sequence.At(30), LevelType::Cube);
+}
+
+TEST_F(FieldTest, OldSavesMayTravelAsFarAsTheyHavePlayed) {
+  struct Case {
+    int parsed, level, highest;
+    const char* map;
+    int expected;
+  };
+  constexpr Case cases[] = {
+      {0, 7, 0, "", 7},
+      {0, 1, 4, "no map", 4},
+      {0, 1, 0, R"({"mapLevelsData":[{},{},{}]})", 2},
+      {1, 1, 0, R"({"mapLevelsData":[{},{},{}]})", 0},
+  };
+  for (const Case& it : cases) {
+    Start({true, false, 0});
+    play->Start();
+    auto& properties = Get<GameProperties>();
+    properties.LevelIndex.Set(it.level);
+    properties.HighestAvailableLevelIndex.Set(it.highest);
+    properties.LevelsInfo.Set(it.map);
+    Get<KeyValueStore>().SetInt("highestAvailableIndexParsed", it.parsed);
+    play->Pause();
+    Start();
+    play->Start();
+    EXPECT_EQ(Value("HighestAvailableLevelIndex"), it.expected) << it.map;
+  }
 }
 
 }  // namespace
