@@ -25,8 +25,8 @@ void BoxCollider::SetShape(glm::vec3 newCentre, glm::vec3 newSize) {
   ShapeChanged();
 }
 TurnedBox BoxCollider::Box() const {
-  const glm::quat rotation = Object().Rotation();
-  return {Object().Position() + rotation * centre, size / 2.f, rotation};
+  const Pose pose = Object().WorldPose();
+  return {pose.position + pose.rotation * centre, size / 2.f, pose.rotation};
 }
 
 void SphereCollider::SetRadius(float newRadius) {
@@ -34,6 +34,6 @@ void SphereCollider::SetRadius(float newRadius) {
   ShapeChanged();
 }
 TurnedBox SphereCollider::Box() const {
-  const glm::quat rotation = Object().Rotation();
-  return {Object().Position() + rotation * centre, glm::vec3(radius), {1, 0, 0, 0}};
+  const Pose pose = Object().WorldPose();
+  return {pose.position + pose.rotation * centre, glm::vec3(radius), {1, 0, 0, 0}};
 }

@@ -33,6 +33,7 @@ struct GridPlace {
   int bucket = -1;  // -1: not on the grid
   int slot = 0;
   int level = 0, layer = 0;
+  bool moves = false;  // a body carries it
   int x = 0, z = 0;
   glm::vec3 centre{0};  // of its box
   glm::vec3 half{0};

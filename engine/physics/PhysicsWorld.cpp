@@ -60,8 +60,9 @@ void Body::Show(float share) {
   if (!joined_ || (asleep_ && before_.position == now_.position && shown_.position == now_.position)) return;
   const Pose pose = Object().WorldPose();
   if (pose.position != shown_.position) return;  // placed since: that place holds
-  Object().SetPosition(glm::mix(before_.position, now_.position, share));
-  if (pose.rotation == shown_.rotation) Object().SetRotation(Blend(before_.rotation, now_.rotation, share));
+  const bool turns = pose.rotation == shown_.rotation;
+  Object().SetWorldPose({glm::mix(before_.position, now_.position, share),
+                         turns ? Blend(before_.rotation, now_.rotation, share) : pose.rotation, pose.scale});
   shown_ = Object().WorldPose();
 }
 

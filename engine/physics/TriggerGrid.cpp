@@ -47,6 +47,14 @@ TriggerGrid::TriggerGrid() {
   meets_.fill(~0u);
 }
 
+void TriggerGrid::Level::Count(const Collider& collider, int change) {
+  const detail::GridPlace& place = collider.place_;
+  int& count = (place.moves ? moving : standing)[static_cast<std::size_t>(place.layer)];
+  std::uint32_t& layers = place.moves ? movingLayers : standingLayers;
+  count += change;
+  layers = count > 0 ? layers | 1u << place.layer : layers & ~(1u << place.layer);
+}
+
 void TriggerGrid::Place(Collider& collider) {
   detail::GridPlace& place = collider.place_;
   const TurnedBox box = collider.Box();
@@ -81,7 +89,8 @@ void TriggerGrid::Place(Collider& collider) {
   auto& bucket = there.buckets[static_cast<std::size_t>(place.bucket)];
   place.slot = static_cast<int>(bucket.size());
   bucket.push_back({x, z, &collider});
-  if (++there.counts[static_cast<std::size_t>(place.layer)] == 1) there.layers |= 1u << place.layer;
+  place.moves = Moves(collider);
+  there.Count(collider, 1);
 }
 
 void TriggerGrid::Take(Collider& collider) {
@@ -92,7 +101,7 @@ void TriggerGrid::Take(Collider& collider) {
   bucket[static_cast<std::size_t>(place.slot)] = bucket.back();
   bucket.back().collider->place_.slot = place.slot;
   bucket.pop_back();
-  if (--there.counts[static_cast<std::size_t>(place.layer)] == 0) there.layers &= ~(1u << place.layer);
+  there.Count(collider, -1);
   place.bucket = -1;
 }
 
@@ -146,10 +155,10 @@ bool TriggerGrid::Meet(const Collider& mover, const Collider& other) const {
 }
 
 template <class Visit>
-void TriggerGrid::Near(const detail::GridPlace& place, std::uint32_t layers, const Visit& visit) {
+void TriggerGrid::Near(const detail::GridPlace& place, std::uint32_t layers, int lastMoving, const Visit& visit) {
   for (int level = 0; level < Levels; ++level) {
     const Level& there = levels_[static_cast<std::size_t>(level)];
-    if (!(there.layers & layers)) continue;
+    if (!((there.standingLayers | (level <= lastMoving ? there.movingLayers : 0)) & layers)) continue;
     const float reach = place.reach + CellSizes[level] / 2;  // others lie in the cell of their centre
     const int lastX = Cell(place.centre.x + reach, level), lastZ = Cell(place.centre.z + reach, level);
     for (int x = Cell(place.centre.x - reach, level); x <= lastX; ++x) {
@@ -173,25 +182,28 @@ void TriggerGrid::Look(Collider& mover) {
   Place(mover);
   for (detail::Overlap& overlap : mover.overlaps_) overlap.still = false;
   const std::size_t first = contacts_.size();
-  Near(mover.place_, meets_[static_cast<std::size_t>(mover.Object().Layer())], [&](Collider& other) {
-    // Of two that move one looks for both: the one with the larger reach, such as a blade for the cubes that fly about.
-    if (Moves(other) &&
-        (other.place_.reach > mover.place_.reach || (other.place_.reach == mover.place_.reach && &other > &mover))) {
-      return;
-    }
-    if (!Meet(mover, other) || !Overlap(mover.place_, mover.IsRound(), other.place_, other.IsRound())) return;
-    const auto known = std::find_if(
-        mover.overlaps_.begin(), mover.overlaps_.end(),
-        [&](const detail::Overlap& overlap) { return overlap.other == &other && overlap.otherUses == other.uses_; });
-    if (known != mover.overlaps_.end()) {
-      known->still = true;
-      contacts_.push_back({&mover, &other, mover.uses_, other.uses_, Contact::Kind::Stay});
-      return;
-    }
-    mover.overlaps_.push_back({&other, other.uses_, false, true});
-    ++other.touchedBy_;
-    contacts_.push_back({&mover, &other, mover.uses_, other.uses_, Contact::Kind::Enter});
-  });
+  // Of two that move one looks for both: the one with the larger reach, such as a blade for the cubes that fly about.
+  // What moves on a higher level has a larger reach.
+  Near(mover.place_, meets_[static_cast<std::size_t>(mover.Object().Layer())], mover.place_.level,
+       [&](Collider& other) {
+         if (Moves(other) && (other.place_.reach > mover.place_.reach ||
+                              (other.place_.reach == mover.place_.reach && &other > &mover))) {
+           return;
+         }
+         if (!Meet(mover, other) || !Overlap(mover.place_, mover.IsRound(), other.place_, other.IsRound())) return;
+         const auto known =
+             std::find_if(mover.overlaps_.begin(), mover.overlaps_.end(), [&](const detail::Overlap& overlap) {
+               return overlap.other == &other && overlap.otherUses == other.uses_;
+             });
+         if (known != mover.overlaps_.end()) {
+           known->still = true;
+           contacts_.push_back({&mover, &other, mover.uses_, other.uses_, Contact::Kind::Stay});
+           return;
+         }
+         mover.overlaps_.push_back({&other, other.uses_, false, true});
+         ++other.touchedBy_;
+         contacts_.push_back({&mover, &other, mover.uses_, other.uses_, Contact::Kind::Enter});
+       });
   std::sort(contacts_.begin() + static_cast<std::ptrdiff_t>(first), contacts_.end(),
             [](const Contact& a, const Contact& b) {
               const glm::vec3 &p = a.other->place_.centre, &q = b.other->place_.centre;
@@ -259,7 +271,7 @@ std::vector<Collider*> TriggerGrid::Touching(const TurnedBox& box, int layers) {
   place.cosine = ahead.z;
   place.reach = box.half.x + box.half.z;
   std::vector<Collider*> found;
-  Near(place, static_cast<std::uint32_t>(layers), [&](Collider& other) {
+  Near(place, static_cast<std::uint32_t>(layers), Levels, [&](Collider& other) {
     if (layers >> other.Object().Layer() & 1 && Overlap(place, false, other.place_, other.IsRound()))
       found.push_back(&other);
   });

@@ -34,9 +34,9 @@ class TriggerGrid {
 
   void Place(Collider& collider);
   void Take(Collider& collider);
-  /// Visits what stands nearby on one of `layers`, a bit each.
+  /// Visits what is nearby on one of `layers`, a bit each; of what moves only that on levels up to `lastMoving`.
   template <class Visit>
-  void Near(const detail::GridPlace& place, std::uint32_t layers, const Visit& visit);
+  void Near(const detail::GridPlace& place, std::uint32_t layers, int lastMoving, const Visit& visit);
   bool Meet(const Collider& mover, const Collider& other) const;
   void Look(Collider& mover);
   static void Tell(Collider& to, Collider& about, Contact::Kind kind);
@@ -50,8 +50,11 @@ class TriggerGrid {
   };
   struct Level {
     std::vector<std::vector<Entry>> buckets{Buckets};
-    std::array<int, 32> counts{};  // on each layer ...
-    std::uint32_t layers = 0;      // ... and the layers that have any: a level without a wanted one is not searched
+    // How many stand and how many move on each layer, and the layers that have any: a level without a wanted one is
+    // not searched.
+    std::array<int, 32> standing{}, moving{};
+    std::uint32_t standingLayers = 0, movingLayers = 0;
+    void Count(const Collider& collider, int change);
   };
   std::array<Level, Levels> levels_;
   std::vector<Collider*> movers_;  // in the order in which they were switched on
