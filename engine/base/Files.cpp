@@ -5,7 +5,6 @@
 
 #include <cerrno>
 #include <fstream>
-#include <sstream>
 #include <system_error>
 
 #include "engine/base/Log.h"
@@ -35,10 +34,9 @@ std::optional<std::string> Read(const fs::path& path) {
     if (!fs::exists(path)) return std::nullopt;
     Fail(path);
   }
-  std::ostringstream text;
-  text << file.rdbuf();
-  if (file.bad()) Fail(path);
-  return std::move(text).str();
+  std::string text(static_cast<std::size_t>(fs::file_size(path)), '\0');
+  if (!file.read(text.data(), static_cast<std::streamsize>(text.size()))) Fail(path);
+  return text;
 }
 
 void Write(const fs::path& path, std::string_view content) {
