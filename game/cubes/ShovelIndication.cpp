@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float CubeLength = 0.54f;
+constexpr float TrunkCubeLength = 0.54f;
 
 class ShovelIndicationImpl final : public ShovelIndication, public Initializable {
  public:
@@ -28,7 +28,7 @@ class ShovelIndicationImpl final : public ShovelIndication, public Initializable
     if (!trunk_->IsFullLoaded()) return;
     const glm::vec3 size =
         glm::vec3(EconomyCalculator::AmountOfCubesX, economy_.AmountOfCubesY() + 1, EconomyCalculator::AmountOfCubesZ) *
-        CubeLength;
+        TrunkCubeLength;
     box_.SetLocalScale(size);
     box_.SetLocalPosition(foot_ + glm::vec3(0, size.y / 2, 0));
     box_.SetActive(true);

@@ -19,7 +19,7 @@ namespace {
 constexpr float LyingHeight = 0.2625f;  // of a collectable's middle
 constexpr float BesideParts = 5;  // units from the level's parts to its walls and to the bridge, and a little more
 constexpr int MostMaterials = 4;  // a level has no more
-constexpr int ObjectsInAStep = 2000;
+constexpr int CollectablesInAStep = 2000;
 constexpr int MostInTrunk = 10'000;  // a damaged count must not fill the memory
 
 /// What a worker has read.
@@ -149,7 +149,7 @@ class LevelRestorationImpl final : public LevelRestoration,
       state_.UpdatePosition(cube.Id(), InLevelObjectType::CollectableCube, position, cube.LocalRotation(), power);
       cube.Get<BoxCollider>()->SetEnabled(true);  // it stays where it is when it is switched on
       cube.Get<MeshRenderer>()->SetStands(true);
-      if (++placed % ObjectsInAStep == 0) co_await NextFrame();
+      if (++placed % CollectablesInAStep == 0) co_await NextFrame();
     }
   }
   static glm::vec3 PlaceOf(const LevelObjectProperties& record) { return glm::vec3(record.x, 0, record.z) / 1000.f; }

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float ButtonSeconds = 10;
-constexpr int InfiniteFuelSeconds = 180;
+constexpr int OfferedFuelSeconds = 180;
 constexpr float ShareOfIncome = 0.05f;  // of the level's income, in coins
 constexpr int Gems = 1;
 
@@ -108,14 +108,14 @@ class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupCont
     subscriptions_.On(parts_.getForRewardButton->OnGranted, [this] { ApplyOffer(); });
     money_ = static_cast<float>(IntExtensions::GetRoundedUpValue(income_.GetLevelIncome() * ShareOfIncome));
     parts_.descriptionText->SetText(
-        WithValues(texts_.GetInfFuelForAstrMinsQ(), std::to_string(InfiniteFuelSeconds / 60)));
+        WithValues(texts_.GetInfFuelForAstrMinsQ(), std::to_string(OfferedFuelSeconds / 60)));
     parts_.moneyRewardText->SetText(TextExtensions::KmbMaker(money_));
     parts_.gemsRewardText->SetText(std::to_string(Gems));
   }
 
  private:
   void ApplyOffer() {
-    boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", InfiniteFuelSeconds);
+    boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", OfferedFuelSeconds);
     wallet_.IncreaseMoney(money_);
     wallet_.IncreaseDiamonds(Gems);
     flights_.CoinFlyFrom(parts_.moneyRewardText->Object(), FlightObjectCountType::Medium);

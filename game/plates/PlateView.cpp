@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float Lights[] = {0.96f, 1, 0.93f, 0.98f, 0.95f};  // neighbours differ a little
-constexpr float Headroom = 12;                               // units that shards fly above the plate and beside it
+constexpr float FlightRoom = 12;                             // units that shards fly above the plate and beside it
 
 std::uint8_t Multiply(std::uint8_t value, float factor) {
   return static_cast<std::uint8_t>(std::min(255.f, static_cast<float>(value) * factor));
@@ -37,8 +37,8 @@ void PlateView::Show(const std::vector<ShardOutline>& shards, float height, floa
       Tint(mesh.vertices[k], before);
     }
   }
-  mesh.bounds = {glm::vec3(-side / 2 - Headroom, -height, -side / 2 - Headroom),
-                 glm::vec3(side / 2 + Headroom, Headroom, side / 2 + Headroom)};
+  mesh.bounds = {glm::vec3(-side / 2 - FlightRoom, -height, -side / 2 - FlightRoom),
+                 glm::vec3(side / 2 + FlightRoom, FlightRoom, side / 2 + FlightRoom)};
   mesh_ = std::make_unique<LiveMesh>(renderer_, view_, mesh);
   shown_ = std::move(mesh.vertices);
   batch_ = view_.Batch({mesh_->Shared().id, 0, material, true, Object().Layer()}, mesh.bounds);

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float Step = 0.05f;  // from one shard of a layer to the next, units
+constexpr float LayerStep = 0.05f;  // from one shard of a layer to the next, units
 constexpr glm::vec3 ScrapingCubeScale{0.5f, 1, 0.5f};
 constexpr float TrunkZ = -0.7f;  // of the smaller grid, in the vehicle
 
@@ -15,7 +15,7 @@ class ScrapingCollectablePosFixerImpl final : public ScrapingCollectablePosFixer
 
   void Initialize() override {
     if (level_.GetLevelType() != LevelType::Scraping) return;
-    step_ = Step;
+    step_ = LayerStep;
     SceneObject& trunk = car_.Trunk();
     trunk.SetLocalScale(ScrapingCubeScale);
     trunk.SetLocalPosition({trunk.LocalPosition().x, trunk.LocalPosition().y, TrunkZ});

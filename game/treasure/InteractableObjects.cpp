@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr float ShareOfIncome = 0.02f;  // of the level, that one bag or chest pays
+constexpr float TreasureShare = 0.02f;  // of the level, that one bag or chest pays
 constexpr float CoinSleeps = 1;         // seconds before a new coin can be taken
 constexpr int Glitter = 15;             // at the last moment of a closed one
 
@@ -160,7 +160,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
   }
 
   int ValueOf(int coins) const {
-    return static_cast<int>(income_.GetLevelIncome() * ShareOfIncome / static_cast<float>(coins));
+    return static_cast<int>(income_.GetLevelIncome() * TreasureShare / static_cast<float>(coins));
   }
   void Throw(SceneObject& coin, glm::vec3 speed) {
     const float turn = random_.Range(0.f, 360.f), reach = std::sqrt(random_.Value());

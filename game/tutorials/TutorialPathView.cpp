@@ -6,10 +6,10 @@
 
 namespace {
 
-constexpr float Rim = 0.15f;
+constexpr float LineRim = 0.15f;
 constexpr float ArrowsApart = 1.15f;
 constexpr float ArrowSpeed = 1.4f;  // units a second
-constexpr float Height = 0.1f;      // above the ground
+constexpr float LineHeight = 0.1f;  // above the ground
 
 /// An arrow's two arms, its point at `y`.
 void AddArrow(SurfaceBuilder& builder, float y, float reach, Colour colour) {
@@ -45,7 +45,7 @@ void TutorialPathView::Draw(ViewSystem& view) {
       SurfaceBuilder builder;
       build(builder, length, before);
       for (SurfaceVertex& corner : builder.corners) {
-        corner.position = from + across * corner.position.x + along * corner.position.y + glm::vec3(0, Height, 0);
+        corner.position = from + across * corner.position.x + along * corner.position.y + glm::vec3(0, LineHeight, 0);
       }
       all.Triangles(builder.corners, builder.indices);
       before += length;
@@ -58,12 +58,12 @@ void TutorialPathView::Draw(ViewSystem& view) {
     });
   };
   band(width / 2, rim);
-  band(width / 2 - Rim, colour);
+  band(width / 2 - LineRim, colour);
   const auto run = static_cast<float>(std::fmod(clock_.Time() * static_cast<double>(ArrowSpeed), ArrowsApart));
   eachSegment([&](SurfaceBuilder& builder, float length, float before) {
     float y = run - std::fmod(before, ArrowsApart);
     if (y < 0) y += ArrowsApart;
-    for (; y < length; y += ArrowsApart) AddArrow(builder, y, width / 2 - Rim * 1.8f, arrows);
+    for (; y < length; y += ArrowsApart) AddArrow(builder, y, width / 2 - LineRim * 1.8f, arrows);
   });
   view.AddSurface(all.corners, all.indices);
 }

@@ -7,8 +7,8 @@ namespace {
 
 constexpr float TrailPositionY = 0.08f;
 constexpr float FrontWheelTrailSeconds = 0.6f;
-constexpr float Step = 0.3f;  // units between two points
-constexpr float Jump = 3;     // further than a vehicle drives in a frame: it has been placed anew
+constexpr float TrailStep = 0.3f;  // units between two points
+constexpr float Jump = 3;          // further than a vehicle drives in a frame: it has been placed anew
 
 }  // namespace
 
@@ -26,7 +26,7 @@ void WheelTrails::OnUpdate() {
     const glm::vec3 place = wheel.Position() * glm::vec3(1, 0, 1) + glm::vec3(0, TrailPositionY, 0);
     const float way = trail.points.empty() ? Jump : glm::distance(place, trail.points.back().place);
     if (way >= Jump) trail.points.clear();
-    if (way >= Step) trail.points.push_back({place, clock_.Time()});
+    if (way >= TrailStep) trail.points.push_back({place, clock_.Time()});
     while (!trail.points.empty() && clock_.Time() - trail.points.front().made > static_cast<double>(trail.life))
       trail.points.pop_front();
   }
