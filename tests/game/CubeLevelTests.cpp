@@ -11,7 +11,7 @@
 
 namespace {
 
-class HeartTest : public PlayTest {
+class CubeLevelTest : public PlayTest {
  protected:
   /// Nothing is lost or doubled, whatever is going on.
   void ExpectWhole() {
@@ -31,7 +31,7 @@ class HeartTest : public PlayTest {
   }
 };
 
-TEST_F(HeartTest, ATrunkOfCubesPaysWhatThePriceSays) {
+TEST_F(CubeLevelTest, ATrunkOfCubesPaysWhatThePriceSays) {
   Start();
   play->Start();
   FieldHand hand(*play);
@@ -46,7 +46,7 @@ TEST_F(HeartTest, ATrunkOfCubesPaysWhatThePriceSays) {
   EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), Value("SoldCubesCount") * 800 / 820, 0.01);
 }
 
-TEST_F(HeartTest, AWholeLevelEarnsThreeStars) {
+TEST_F(CubeLevelTest, AWholeLevelEarnsThreeStars) {
   Start();
   play->Start();
   play->Drive({0, 60});
@@ -58,7 +58,7 @@ TEST_F(HeartTest, AWholeLevelEarnsThreeStars) {
   ExpectWhole();
 }
 
-TEST_F(HeartTest, NothingIsLostWhateverInterruptsThePlay) {
+TEST_F(CubeLevelTest, NothingIsLostWhateverInterruptsThePlay) {
   Start();
   play->Start();
   Random random(3);
@@ -92,7 +92,7 @@ TEST_F(HeartTest, NothingIsLostWhateverInterruptsThePlay) {
   }
 }
 
-TEST_F(HeartTest, ADamagedLevelIsPlayedAfresh) {
+TEST_F(CubeLevelTest, ADamagedLevelIsPlayedAfresh) {
   Start();
   play->Start();
   play->Drive({0, 40});

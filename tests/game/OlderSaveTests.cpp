@@ -1,0 +1,31 @@
+#include "game/core/GameProperties.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+/// Saves from before the upgrades were bought one by one know a level and coins, but no upgrades.
+TEST_F(PlayTest, AnOlderSaveGetsTheUpgradesOfItsLevelOnce) {
+  Start();
+  play->Start();
+  auto& properties = Get<GameProperties>();
+  properties.EconomyVersion.Set(0);
+  properties.LevelIndex.Set(12);
+  properties.HighestAvailableLevelIndex.Set(12);
+  properties.MoneyAmount.Set(50);
+  play->Pause();
+
+  Start();
+  play->Start();
+  EXPECT_EQ(Value("FuelUpgradeLevel"), 12);
+  EXPECT_EQ(Value("BladeUpgradeLevel"), 6);
+  EXPECT_GT(Value("EngineUpgradeLevel"), 12);
+  const double coins = Value("MoneyAmount");
+  EXPECT_GT(coins, 50);
+  play->Pause();
+
+  Start();
+  play->Start();
+  EXPECT_EQ(Value("MoneyAmount"), coins);
+}
+
+}  // namespace
