@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/device/OpenAlSpeaker.h"
+#include "engine/device/PictureFiles.h"
 
 namespace {
 
@@ -22,6 +23,10 @@ WindowMachine::WindowMachine(const WindowSettings& settings)
 
 void WindowMachine::SavePicture(const std::filesystem::path& file) {
   ::SavePicture(window_->GetRenderer().ReadPicture(), file);
+}
+
+float WindowMachine::DifferenceTo(const std::filesystem::path& kept) {
+  return DifferenceToKept(window_->GetRenderer().ReadPicture(), kept);
 }
 
 void WindowMachine::Show() {

@@ -16,6 +16,7 @@ class WindowMachine final : public Machine {
   PictureQuality& GetQuality() override { return quality_; }
   Speaker& GetSpeaker() override { return *speaker_; }
   void SavePicture(const std::filesystem::path& file) override;
+  float DifferenceTo(const std::filesystem::path& kept) override;
 
   void Finish() override { window_->GetRenderer().Finish(); }
 

@@ -25,6 +25,9 @@ class NullMachine final : public Machine {
   void SavePicture(const std::filesystem::path& file) override {
     throw std::runtime_error(file.string() + " cannot be drawn without a renderer");
   }
+  float DifferenceTo(const std::filesystem::path& kept) override {
+    throw std::runtime_error(kept.string() + " cannot be compared without a renderer");
+  }
 
  private:
   std::unique_ptr<Renderer> renderer_;

@@ -17,6 +17,9 @@ class Machine {
   virtual Speaker& GetSpeaker() = 0;
   /// Saves what was drawn last. Throws std::runtime_error when this machine draws nothing.
   virtual void SavePicture(const std::filesystem::path& file) = 0;
+  /// The share of what was drawn last that looks other than a kept picture; keeps it when there is none. Throws as
+  /// above.
+  virtual float DifferenceTo(const std::filesystem::path& kept) = 0;
   /// Returns when everything that was asked for has been drawn.
   virtual void Finish() {}
 };

@@ -18,6 +18,8 @@
 
 namespace {
 
+constexpr float MostDifferent = 0.02f;  // share of a kept picture: renderers differ a little
+
 double Number(const std::string& word) {
   double value = 0;
   const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
@@ -51,6 +53,7 @@ const Command Commands[] = {
     {"level", "N", 1, 1, nullptr},
     {"data", "DIR", 1, 1, nullptr},
     {"shot", "FILE.png", 1, 1, nullptr},
+    {"same", "FILE.png", 1, 1, nullptr},
     {"kill", "", 0, 0, nullptr},
     {"seconds", "N", 1, 1, [](Play& play, const Words& words) { play.Seconds(Number(words[1])); }},
     {"drive", "X Z", 2, 2, [](Play& play, const Words& words) { play.Drive(Place(words[1], words[2])); }},
@@ -230,6 +233,15 @@ int ScriptPlayer::Live(Shared& shared) {
         begin();
         program->RunFrame(true);
         machine->SavePicture(step.words[1]);
+      } else if (name == "same") {
+        begin();
+        program->RunFrame(true);
+        const float different = machine->DifferenceTo(step.words[1]);
+        if (different > MostDifferent) {
+          machine->SavePicture("different.png");
+          throw PlayError(
+              fmt::format("{:.1f} % look other than {}; see different.png", different * 100, step.words[1]));
+        }
       } else {
         begin();
         FindCommand(name)->run(*play, step.words);

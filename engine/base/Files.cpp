@@ -34,8 +34,12 @@ std::optional<std::string> Read(const fs::path& path) {
     if (!fs::exists(path)) return std::nullopt;
     Fail(path);
   }
-  std::string text(static_cast<std::size_t>(fs::file_size(path)), '\0');
-  if (!file.read(text.data(), static_cast<std::streamsize>(text.size()))) Fail(path);
+  std::error_code unknown;  // a pipe has no size
+  const auto size = fs::file_size(path, unknown);
+  std::string text(unknown ? 0 : static_cast<std::size_t>(size), '\0');
+  if (!text.empty() && !file.read(text.data(), static_cast<std::streamsize>(text.size()))) Fail(path);
+  text.append(std::istreambuf_iterator<char>(file), {});
+  if (file.bad()) Fail(path);
   return text;
 }
 

@@ -5,12 +5,6 @@
 
 #include <stdexcept>
 
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#pragma GCC diagnostic push
-#pragma GCC diagnostic ignored "-Wmissing-field-initializers"
-#include <stb/stb_image_write.h>
-#pragma GCC diagnostic pop
-
 #include "engine/base/Log.h"
 #include "engine/device/SystemLanguage.h"
 
@@ -176,12 +170,4 @@ class WindowImpl final : public Window {
 
 std::unique_ptr<Window> MakeWindow(const WindowSettings& settings) {
   return std::make_unique<WindowImpl>(settings);
-}
-
-void SavePicture(const ImageData& image, const std::filesystem::path& file) {
-  std::vector<std::uint8_t> pixels = image.pixels;
-  for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
-  if (!stbi_write_png(file.c_str(), image.width, image.height, 4, pixels.data(), image.width * 4)) {
-    throw std::runtime_error(fmt::format("{} cannot be written", file.string()));
-  }
 }

@@ -33,5 +33,3 @@ struct WindowSettings {
 
 /// Throws std::runtime_error when there is no display or no OpenGL ES 3.
 std::unique_ptr<Window> MakeWindow(const WindowSettings& settings);
-
-void SavePicture(const ImageData& image, const std::filesystem::path& file);
