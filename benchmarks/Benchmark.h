@@ -34,7 +34,8 @@ double ResidentMemory();
 struct Game {
   /// Frames: each frame counts as 1/60 s and waits for the workers. Real: as a player's game runs.
   enum class Time { Frames, Real };
-  explicit Game(std::unique_ptr<Machine> machine = MakeNullMachine({}), Time time = Time::Frames);
+  explicit Game(std::unique_ptr<Machine> machine = MakeNullMachine({}), Time time = Time::Frames,
+                LevelSequenceType kinds = LevelSequenceType::Cube);
   TemporaryData data;
   std::unique_ptr<Machine> machine;
   std::unique_ptr<Program> program;

@@ -41,12 +41,12 @@ double ResidentMemory() {
   return resident * static_cast<double>(::sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-Game::Game(std::unique_ptr<Machine> on, Time time) : machine(std::move(on)) {
+Game::Game(std::unique_ptr<Machine> on, Time time, LevelSequenceType kinds) : machine(std::move(on)) {
   Program::Settings settings;
   settings.content = ContentFolder();
   settings.data = data.Path();
   settings.start.development = true;
-  settings.start.kinds = LevelSequenceType::Cube;
+  settings.start.kinds = kinds;
   if (time == Time::Frames) settings.frameTime = PlayStart;
   program = std::make_unique<Program>(*machine, settings);
   play = std::make_unique<Play>(*program);

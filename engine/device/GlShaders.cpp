@@ -81,11 +81,13 @@ void main() {
   vec3 c = colour * colour;
 #ifdef FLAT
   alpha = paint.a * materialColour.a;
+#endif
 #ifdef PICTURED
   vec4 texel = texture(picture, at);
   c *= texel.rgb * texel.rgb;
   alpha *= texel.a;
 #endif
+#ifdef FLAT
 #ifdef SHADOWED
   c *= sun * toSun.y * Shade() + sky;
 #endif

@@ -16,7 +16,7 @@ enum class MeshId : std::uint32_t { None = 0 };
 enum class TextureId : std::uint32_t { None = 0 };
 
 enum class Shader : std::uint8_t {
-  Toy,           // lit, painted by vertex colours; alpha is gloss
+  Toy,           // lit, painted by vertex colours and its texture, if it has one; alpha is gloss
   Textured,      // the same times a texture that fades to `farColour` in the distance. Its left half repeats from
                  // place 0 on, its right half from 64 on
   Flat,          // its own colour, blended, no light: foam, marks, contact shadows, particles

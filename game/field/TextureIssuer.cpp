@@ -74,8 +74,8 @@ class RollOrderControllerImpl final : public RollOrderController, public Initial
 class TextureIssuerImpl final : public TextureIssuer {
  public:
   TextureIssuerImpl(LevelMapGenerator& level, CubesOrderController& cubes, RollOrderController& rolls,
-                    CubesTypeController& types)
-      : level_(level), cubes_(cubes), rolls_(rolls), types_(types) {}
+                    CubesTypeController& types, RollSlicingResourcesLoader& skins)
+      : level_(level), cubes_(cubes), rolls_(rolls), types_(types), skins_(skins) {}
   CubesType ConvertCubePowerToCubesType(int power) const override {
     return cubes_.GetCubesType(level_.GetLongIndex(power));
   }
@@ -85,12 +85,16 @@ class TextureIssuerImpl final : public TextureIssuer {
   const CubesTypeResources& GetCubesTypeResources(int power) const override {
     return types_.GetResources(ConvertCubePowerToCubesType(power));
   }
+  const RollSlicingResources& GetRollResources(int power) const override {
+    return skins_.GetResources(ConvertRollPowerToRollType(power));
+  }
 
  private:
   LevelMapGenerator& level_;
   CubesOrderController& cubes_;
   RollOrderController& rolls_;
   CubesTypeController& types_;
+  RollSlicingResourcesLoader& skins_;
 };
 
 }  // namespace

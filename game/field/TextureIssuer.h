@@ -3,6 +3,7 @@
 #include "game/cubes/CubesTypeController.h"
 #include "game/materials/CubesType.h"
 #include "game/materials/RollTypes.h"
+#include "game/rolls/RollResources.h"
 
 /// The order in which levels go through the looks of cubes.
 class CubesOrderController {
@@ -28,5 +29,6 @@ class TextureIssuer {
   virtual CubesType ConvertCubePowerToCubesType(int power) const = 0;
   virtual RollType ConvertRollPowerToRollType(int power) const = 0;
   virtual const CubesTypeResources& GetCubesTypeResources(int power) const = 0;
+  virtual const RollSlicingResources& GetRollResources(int power) const = 0;
 };
 void BindTextureIssuer(Container& container);

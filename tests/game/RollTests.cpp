@@ -1,0 +1,151 @@
+#include <fstream>
+
+#include "game/field/LevelProgress.h"
+#include "game/income/LevelEconomy.h"
+#include "game/rolls/TerrainRecords.h"
+#include "robot/FieldHand.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+/// Four skins side by side, and blades that go wherever chance leads them.
+class SkinTest : public testing::Test {
+ protected:
+  SkinTest() : skins(Make()) {}
+  static SlicingTerrainController Make() {
+    std::vector<DestructibleTerrain> terrains;
+    for (int i = 0; i < 4; ++i) {
+      terrains.emplace_back(DestructibleTerrainSettings{}, glm::vec2(i % 2, i / 2) * 38.4f, 4096, i);
+    }
+    return SlicingTerrainController(std::move(terrains));
+  }
+  void Wander(int steps) {
+    for (int i = 0; i < steps; ++i) {
+      turn += random.Range(-0.12f, 0.12f);
+      blades.ahead = {std::sin(turn), std::cos(turn)};
+      blades.middle += blades.ahead * 0.32f;
+      if (blades.middle != glm::clamp(blades.middle, glm::vec2(0), glm::vec2(76.8f))) {
+        blades.middle = glm::clamp(blades.middle, glm::vec2(0), glm::vec2(76.8f));
+        turn += 2;
+      }
+      i % 100 == 0 ? skins.StartSlicing(blades) : skins.ContinueSlicing(blades);
+    }
+  }
+
+  Random random{5};
+  SlicingTerrainController skins;
+  BladesPlace blades{{10, 0}, {0, 1}, 2.4f, 2.4f};
+  float turn = 0;
+};
+
+TEST_F(SkinTest, TrianglesCoverWhatTheBladesLeave) {
+  for (int round = 0; round < 40; ++round) {
+    Wander(100);
+    for (const DestructibleTerrain& terrain : skins.Terrains()) {
+      for (const DestructibleBlock& block : terrain.Blocks()) {
+        for (const Outline& outline : block.Polygons) {
+          std::vector<std::uint32_t> corners;
+          Triangulate::Execute(outline, corners);
+          double covered = 0;
+          for (std::size_t i = 0; i < corners.size(); i += 3) {
+            covered -= ClipperLib::Area({outline[corners[i]], outline[corners[i + 1]], outline[corners[i + 2]]});
+          }
+          const double size = ClipperLib::Area(outline);
+          EXPECT_NEAR(covered, size, 0.001 * size + 1e7) << "block " << block.Number << " in round " << round;
+        }
+      }
+    }
+  }
+}
+
+TEST_F(SkinTest, ASkinThatIsGoneCountsInFull) {
+  blades.left = blades.right = 3.6f;
+  int last = 0;
+  for (float x = -1; x < 80; x += 7) {
+    blades.middle = {x, -1};
+    skins.StartSlicing(blades);
+    for (float z = 0; z < 82; z += 0.32f) {
+      blades.middle.y = z;
+      skins.ContinueSlicing(blades);
+      EXPECT_GE(skins.CurrentProgress(), last);
+      last = skins.CurrentProgress();
+    }
+  }
+  EXPECT_EQ(last, 4 * 4096);
+  EXPECT_FALSE(skins.CheckContactDetection(blades));
+}
+
+TEST_F(SkinTest, ASavedSkinComesBackAsItWas) {
+  Wander(3000);
+  SlicingTerrainController restored = Make();
+  for (TerrainRecords::Block& block : TerrainRecords::Read(TerrainRecords::Write(TerrainRecords::Collect(skins)))) {
+    auto& terrain = restored.Terrains()[static_cast<std::size_t>(block.terrain)];
+    EXPECT_TRUE(terrain.RestoreTerrainPart(block.number, std::move(block.polygons)));
+  }
+  EXPECT_GT(skins.CurrentProgress(), 2000);
+  EXPECT_EQ(restored.CurrentProgress(), skins.CurrentProgress());
+  for (std::size_t i = 0; i < 4; ++i) {
+    for (std::size_t block = 0; block < 100; ++block) {
+      EXPECT_EQ(restored.Terrains()[i].Blocks()[block].Polygons, skins.Terrains()[i].Blocks()[block].Polygons);
+    }
+  }
+  DestructibleTerrain& terrain = restored.Terrains()[0];
+  EXPECT_FALSE(terrain.RestoreTerrainPart(100, {}));
+  EXPECT_FALSE(terrain.RestoreTerrainPart(-1, {}));
+  EXPECT_FALSE(terrain.RestoreTerrainPart(0, {{{0, 0}, {9'000'000, 0}, {0, 1}}}));
+}
+
+class RollTest : public PlayTest {
+ protected:
+  RollTest() { kinds = LevelSequenceType::Roll; }
+  void Begin() {
+    Start();
+    play->Start();
+  }
+  /// Nothing is lost or doubled, whatever is going on.
+  void ExpectWhole() {
+    play->Seconds(0.5);  // the last ones still drop out
+    const double sold = Value("SoldCubesCount");
+    EXPECT_EQ(Value("collectables.made"), std::floor(Value("skin.cut") / 5));
+    EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
+    EXPECT_EQ(Value("collectables.trunk"), Value("trunk.load"));
+    for (const SceneObject* roll : Get<CollectableCubeProgress>().CollectableCubes()) {
+      const glm::vec3 place = roll->Position();
+      EXPECT_TRUE(std::abs(place.x) < 21 && place.z > 22 && place.z < 67) << place.x << " " << place.z;
+    }
+    const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
+    const double reward =
+        Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
+    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price + reward, 0.05);
+  }
+  Random random{7};
+};
+
+TEST_F(RollTest, AWholeLevelEarnsThreeStars) {
+  Begin();
+  EXPECT_EQ(Value("skin.all"), 4096);
+  FieldHand(*play).EarnStars(3);
+  EXPECT_GE(Value("SoldCubesCount"), 0.9 * 820);
+  ExpectWhole();
+}
+
+TEST_F(RollTest, NothingIsLostWhateverInterruptsThePlay) {
+  Begin();
+  for (int life = 0; life < 6; ++life) {
+    play->Drive({0, 28});
+    play->Drive({random.Range(-17.f, 17.f), random.Range(28.f, 60.f)});
+    play->Drive({random.Range(-17.f, 17.f), random.Range(28.f, 60.f)});
+    ExpectWhole();
+    const bool isSaved = life % 2 == 0;
+    if (isSaved) play->Pause();
+    const double cut = Value("skin.cut"), gathered = Value("trunk.load");
+    Begin();  // as after a crash
+    ExpectWhole();
+    if (isSaved) {
+      EXPECT_EQ(Value("skin.cut"), cut);
+      EXPECT_EQ(Value("trunk.load"), gathered);
+    }
+  }
+}
+
+}  // namespace
