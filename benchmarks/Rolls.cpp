@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "benchmarks/Benchmark.h"
+#include "engine/ui/Controls.h"
 #include "game/field/FieldKind.h"
 #include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelStateHandler.h"
