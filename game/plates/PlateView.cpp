@@ -19,15 +19,15 @@ void Tint(Vertex& vertex, Colour colour) {
 
 }  // namespace
 
-void PlateView::Show(const std::vector<ShardOutline>& shards, float height, float side, const Material& material,
-                     Colour before, Colour after) {
+void PlateView::Show(const std::vector<ShardOutline>& shards, float height, const Material& material, Colour before,
+                     Colour after) {
   after_ = after;
   MeshData mesh;
   shards_.clear();
   for (std::size_t i = 0; i < shards.size(); ++i) {
     Shard& shard = shards_.emplace_back();
     shard.first = mesh.vertices.size();
-    ShardMesh::Add(mesh, shards[i], height, Lights[i * 7 % std::size(Lights)], side);
+    ShardMesh::Add(mesh, shards[i], height, Lights[i * 7 % std::size(Lights)]);
     shard.count = mesh.vertices.size() - shard.first;
   }
   models_ = mesh.vertices;
@@ -37,8 +37,9 @@ void PlateView::Show(const std::vector<ShardOutline>& shards, float height, floa
       Tint(mesh.vertices[k], before);
     }
   }
-  mesh.bounds = {glm::vec3(-side / 2 - FlightRoom, -height, -side / 2 - FlightRoom),
-                 glm::vec3(side / 2 + FlightRoom, FlightRoom, side / 2 + FlightRoom)};
+  mesh.FindBounds();
+  mesh.bounds.min -= FlightRoom;
+  mesh.bounds.max += FlightRoom;
   mesh_ = std::make_unique<LiveMesh>(renderer_, view_, mesh);
   shown_ = std::move(mesh.vertices);
   batch_ = view_.Batch({mesh_->Shared().id, 0, material, true, Object().Layer()}, mesh.bounds);

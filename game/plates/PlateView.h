@@ -13,7 +13,7 @@ class PlateView final : public Component, private Drawable {
 
   /// The shards stand side by side round the object. `before` and `after`: tints until a shard is knocked off, and
   /// from then on.
-  void Show(const std::vector<ShardOutline>& shards, float height, float side, const Material& material, Colour before,
+  void Show(const std::vector<ShardOutline>& shards, float height, const Material& material, Colour before,
             Colour after);
   /// A shard has been knocked off and is at this place of the world.
   void Place(int shard, const Pose& pose);

@@ -18,8 +18,9 @@ struct ScrapingDataHolder {
   float height = 0.34f;        // thickness, units
   Colour firstPlate;           // of the first plate that a player ever meets ...
   Colour firstPlateParticles;  // ... and its splinters
+  Colour firstGround;          // tints what lies under it
   Colour colourBeforeSlicing;  // multiplied into a plate ...
   Colour colourAfterSlicing;   // ... and into its shards once they are knocked off
-  FIELDS(shardsCount, height, firstPlate, firstPlateParticles, colourBeforeSlicing, colourAfterSlicing)
+  FIELDS(shardsCount, height, firstPlate, firstPlateParticles, firstGround, colourBeforeSlicing, colourAfterSlicing)
   RULES(shardsCount > 0, height > 0)
 };

@@ -88,6 +88,8 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
     throw std::logic_error("shards come from their plate");
   }
 
+  Colour GroundTint(int power) override { return generator_.GroundTint(power); }
+
   /// What is in the trunk can still be sold.
   void Hide() override {
     for (ScrapingSurface& surface : generator_.Surfaces()) surface.view->Object().SetActive(false);

@@ -94,9 +94,8 @@ class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayer
     ShardOf(shard).stands = false;
     SurfaceOf(shard).view->Remove(shard.InitSiblingIndex);
     shard.Object().Get<BoxCollider>()->SetEnabled(false);
-    Material material;
-    material.colour = SurfaceOf(shard).colour;
-    shard.Object().Add<MeshRenderer>().SetLook(&CarriedForm(shard.InitSiblingIndex % CarriedForms), material);
+    shard.Object().Add<MeshRenderer>().SetLook(&CarriedForm(shard.InitSiblingIndex % CarriedForms),
+                                               SurfaceOf(shard).look);
   }
 
  private:
@@ -190,7 +189,7 @@ class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayer
     return assets_.Mesh(fmt::format("carried shard {}", form), [&] {
       const std::vector<ShardOutline> forms = BreakableWall{glm::vec2(5.4f), 16}.Fracture(1);
       MeshData mesh;
-      ShardMesh::Add(mesh, forms[static_cast<std::size_t>(5 + form)], data_.height, 1, 1);
+      ShardMesh::Add(mesh, forms[static_cast<std::size_t>(5 + form)], data_.height, 1);
       mesh.FindBounds();
       return mesh;
     });

@@ -6,6 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "game/core/Layers.h"
 #include "game/field/LevelMapGenerator.h"
+#include "game/field/LevelTypeSequence.h"
 #include "game/field/TextureIssuer.h"
 #include "game/materials/CuttableObjectProperties.h"
 #include "game/plates/CrackedPlate.h"
@@ -13,23 +14,20 @@
 
 namespace {
 
-constexpr float Headroom = 1.15f;  // plates are painted darker than their colour, so that loose shards can be lighter
-constexpr float StopsVehicle = 2;  // height of what stands, for a vehicle that can't cut it
-constexpr float BoxShare = 1.5f;   // of half a shard: its corners stick out of its box, not the other way round
-constexpr float Side = 38.46f;     // of a plate: a little more than its part of the level, so no gap shows between two
-
-Colour Times(Colour a, Colour b) {
-  return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
-}
+constexpr float PlateSide = 38.46f;   // a little more than its part of the level: no gap shows between two
+constexpr float PatternSize = 10;     // units; it repeats
+constexpr float Brightening = 1.15f;  // the plate's tint takes it back, the one of loose shards doesn't
+constexpr float StopsVehicle = 2;     // height of what stands, for a vehicle that can't cut it
+constexpr float BoxShare = 1.5f;      // of half a shard: corners stick out of its box, never the other way round
 
 class ScrapingSurfaceGeneratorImpl final : public ScrapingSurfaceGenerator {
  public:
   ScrapingSurfaceGeneratorImpl(Scene& scene, ScrapingDataHolder& data, LevelMapGenerator& level,
-                               TextureIssuer& textures)
-      : scene_(scene), data_(data), level_(level), textures_(textures) {}
+                               LevelTypeSequence& sequence, TextureIssuer& textures)
+      : scene_(scene), data_(data), level_(level), sequence_(sequence), textures_(textures) {}
 
   void GenerateSurface(SceneObject& cubes) override {
-    if (!cracked_) cracked_.emplace(Side, data_.shardsCount, level_.LongIndex());
+    if (!cracked_) cracked_.emplace(PlateSide, data_.shardsCount, level_.LongIndex());
     const int power = cubes.Get<CuttableObjectProperties>()->difficulty;
     const int index = static_cast<int>(surfaces_.size());
     ScrapingSurface& surface = surfaces_.emplace_back();
@@ -37,12 +35,9 @@ class ScrapingSurfaceGeneratorImpl final : public ScrapingSurfaceGenerator {
 
     SceneObject& plate = scene_.Create("Plate", cubes.Parent());
     plate.SetPosition(surface.position);
-    Material material;
-    material.colour = Times(ColourOf(power, index), Colour{Headroom, Headroom, Headroom, 1});
-    surface.colour = Times(material.colour, data_.colourAfterSlicing);
-    surface.particleColour = material.colour;
+    ChooseLook(surface, power);
     surface.view = &plate.Add<PlateView>();
-    surface.view->Show(cracked_->Shards(), data_.height, Side, material, data_.colourBeforeSlicing,
+    surface.view->Show(cracked_->Shards(), data_.height, surface.look, data_.colourBeforeSlicing,
                        data_.colourAfterSlicing);
 
     surface.shards.reserve(cracked_->Shards().size());
@@ -63,6 +58,10 @@ class ScrapingSurfaceGeneratorImpl final : public ScrapingSurfaceGenerator {
 
   std::vector<ScrapingSurface>& Surfaces() override { return surfaces_; }
 
+  Colour GroundTint(int power) const override {
+    return IsFirstOfAll(power) ? data_.firstGround : textures_.GetRollResources(power).ground;
+  }
+
   Place StandingAt(glm::vec3 position) const override {
     for (std::size_t i = 0; i < surfaces_.size(); ++i) {
       const glm::vec3 way = position - surfaces_[i].position;
@@ -75,15 +74,29 @@ class ScrapingSurfaceGeneratorImpl final : public ScrapingSurfaceGenerator {
   float FloorAt(glm::vec3 position) const override { return StandingAt(position).shard >= 0 ? data_.height : 0; }
 
  private:
-  Colour ColourOf(int power, int index) const {
-    if (level_.LongIndex() == FirstScrapingLevel && index == 0) return data_.firstPlate;
-    return textures_.GetCubesTypeResources(power).chips;
+  /// The very first plate has a look of its own, all others that of the rolls whose turn it is.
+  bool IsFirstOfAll(int power) const {
+    const std::vector<LevelType>& types = sequence_.CurrentLevelTypes();
+    return power == 0 &&
+           level_.LongIndex() == std::find(types.begin(), types.end(), LevelType::Scraping) - types.begin();
+  }
+  void ChooseLook(ScrapingSurface& surface, int power) const {
+    if (IsFirstOfAll(power)) {
+      surface.look.colour = data_.firstPlate;
+      surface.particleColour = data_.firstPlateParticles;
+    } else {
+      const RollSlicingResources& roll = textures_.GetRollResources(power);
+      surface.look = roll.pattern;
+      surface.look.textureArea = {1 / PatternSize, 1 / PatternSize, 0, 0};
+      surface.particleColour = roll.chips.front();
+    }
+    for (float* part : {&surface.look.colour.r, &surface.look.colour.g, &surface.look.colour.b}) *part *= Brightening;
   }
 
-  static constexpr int FirstScrapingLevel = 3;
   Scene& scene_;
   ScrapingDataHolder& data_;
   LevelMapGenerator& level_;
+  LevelTypeSequence& sequence_;
   TextureIssuer& textures_;
   std::optional<CrackedPlate> cracked_;
   std::vector<ScrapingSurface> surfaces_;

@@ -17,8 +17,8 @@ class ScrapingCuttableObjectProperties final : public Component {
 struct ScrapingSurface {
   glm::vec3 position{0};  // of its middle
   PlateView* view = nullptr;
-  Colour colour;          // of shards that have been knocked off ...
-  Colour particleColour;  // ... and of the splinters that fly with them
+  Material look;
+  Colour particleColour;  // of the splinters that fly with a shard
   struct Shard {
     Ref<SceneObject> object;
     bool stands = true;
@@ -33,6 +33,8 @@ class ScrapingSurfaceGenerator {
   /// On the part of the level that `cubes` would fill with blocks of cubes; its material is theirs.
   virtual void GenerateSurface(SceneObject& cubes) = 0;
   virtual std::vector<ScrapingSurface>& Surfaces() = 0;
+  /// Colours the ground under a plate of this material.
+  virtual Colour GroundTint(int power) const = 0;
 
   struct Place {
     int surface = -1;

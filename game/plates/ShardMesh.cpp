@@ -10,7 +10,7 @@ constexpr float FootLight = 0.45f;
 
 }  // namespace
 
-void ShardMesh::Add(MeshData& mesh, const ShardOutline& shard, float height, float light, float side) {
+void ShardMesh::Add(MeshData& mesh, const ShardOutline& shard, float height, float light) {
   const std::size_t count = shard.corners.size();
   const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
   const auto corners = static_cast<std::uint32_t>(count);
@@ -28,7 +28,7 @@ void ShardMesh::Add(MeshData& mesh, const ShardOutline& shard, float height, flo
       vertex.position = {at.x, up, at.y};
       SetNormal(vertex, glm::vec3(out.x, 0, out.y) * (1 - std::abs(slope)) + glm::vec3(0, slope, 0));
       vertex.colour = paint(brightness * light);
-      vertex.uv = (shard.centre + at) / side;
+      vertex.uv = shard.centre + at;
     }
   };
   ring(height / 2, Bevel, 1, 1);

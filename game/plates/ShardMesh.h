@@ -8,7 +8,7 @@ namespace ShardMesh {
 /// Corners that Add makes for each corner of the outline: two rings above, two below.
 inline constexpr std::size_t Rings = 4;
 
-/// Adds a shard round its own middle. `light`: multiplied into its colours. `side`: of the slab, for its texture.
-void Add(MeshData& mesh, const ShardOutline& shard, float height, float light, float side);
+/// Adds a shard round its own middle. `light`: multiplied into its colours. Texture places are units.
+void Add(MeshData& mesh, const ShardOutline& shard, float height, float light);
 
 }  // namespace ShardMesh

@@ -18,16 +18,17 @@
 namespace {
 
 constexpr float TreasureShare = 0.02f;  // of the level, that one bag or chest pays
-constexpr float CoinSleeps = 1;         // seconds before a new coin can be taken
+constexpr double CoinSleeps = 1;        // seconds before a new coin can be taken
 constexpr int Glitter = 15;             // at the last moment of a closed one
 
 class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
  public:
-  InteractableObjectFactoryImpl(Content& content, Tweens& tweens, Random& random, InLevelObjectsHolder& holder,
-                                Lazy<InteractableObjectState> state, CarProxy& car, LevelIncomeCalculator& income,
-                                CounterWait& wallet, FlyingCubes& flying, AudioHandler& audio, HapticService& haptics,
-                                PelloramAnalytics& analytics)
-      : content_(content),
+  InteractableObjectFactoryImpl(Clock& clock, Content& content, Tweens& tweens, Random& random,
+                                InLevelObjectsHolder& holder, Lazy<InteractableObjectState> state, CarProxy& car,
+                                LevelIncomeCalculator& income, CounterWait& wallet, FlyingCubes& flying,
+                                AudioHandler& audio, HapticService& haptics, PelloramAnalytics& analytics)
+      : clock_(clock),
+        content_(content),
         tweens_(tweens),
         random_(random),
         holder_(holder),
@@ -59,7 +60,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
         break;
     }
     SceneObject& coin = Make<CoinInteractableReferenceHolderComponent>("finds/coin").Object();
-    coin.StartRoutine(WaitForTouch(coin, value));
+    WaitForTouch(coin, value);
     return coin;
   }
 
@@ -143,7 +144,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
     tweens_.Start(Turning(model, 720, 1));
     for (const Ref<SceneObject>& coin : coins) {
       coin->SetActive(true);
-      coin->StartRoutine(WaitForTouch(*coin, value));
+      WaitForTouch(*coin, value);
       Throw(*coin, {20, 20, 20});
       co_await Seconds(static_cast<double>(1000 / count) / 1000);
     }
@@ -168,12 +169,12 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
     coin.Get<Body>()->SetVelocity(speed * glm::vec3(way.x, 1, way.z));
   }
 
-  Routine WaitForTouch(SceneObject& object, int value) {
+  void WaitForTouch(SceneObject& object, int value) {
     auto& coin = *object.Get<CoinInteractableReferenceHolderComponent>();
     tweens_.Start(Turning(*coin.visible, 180, 1).Loops(-1));
-    co_await Seconds(CoinSleeps);
-    subscriptions_.On(coin.touch->OnStayTriggerEvent, [this, &coin, value](Collider& other) {
-      if (other.Object().Layer() != Layers::Body) return;
+    const double from = clock_.Time() + CoinSleeps;
+    subscriptions_.On(coin.touch->OnStayTriggerEvent, [this, &coin, value, from](Collider& other) {
+      if (clock_.Time() < from || other.Object().Layer() != Layers::Body) return;
       coin.touch->Object().SetActive(false);
       Take(coin, value);
     });
@@ -217,6 +218,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
     return Tween(seconds, turn).Ease(Easing::Linear).Of(object);
   }
 
+  Clock& clock_;
   Content& content_;
   Tweens& tweens_;
   Random& random_;

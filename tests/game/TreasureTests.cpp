@@ -1,0 +1,60 @@
+#include "game/core/GameProperties.h"
+#include "game/income/LevelEconomy.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+/// A bag in the middle of the first level, and a chest near its corner.
+class TreasureTest : public PlayTest {
+ protected:
+  TreasureTest() { kinds = LevelSequenceType::RollSandCubeScraping; }
+
+  /// Through the bag, and on until its coins lie.
+  void OpenBag() {
+    play->Drive({0, 30});
+    play->Drive({0, 50});
+    play->Seconds(5);
+  }
+};
+
+TEST_F(TreasureTest, ABagPaysItsCoinsOnceWhateverHappensMeanwhile) {
+  Start({true, false, 0});
+  play->Start();
+  EXPECT_EQ(Value("treasure.standing"), 2);
+  OpenBag();
+  const double coins = Value("treasure.standing") - 1 + Value("MoneyAmount");  // each is worth 1 on this level
+  EXPECT_GE(coins, 10);
+  EXPECT_LE(coins, 14 * 2);
+  for (int life = 0; life < 3; ++life) {
+    play->Drive({life * 6.f - 6, 40});
+    play->Drive({life * 6.f - 6, 52});
+    play->Pause();
+    const double standing = Value("treasure.standing"), money = Value("MoneyAmount");
+    Start();
+    play->Start();
+    EXPECT_LE(Value("treasure.standing"), standing);  // the vehicle may stand on one
+    EXPECT_NEAR(Value("treasure.standing") + Value("MoneyAmount"), standing + money, 0.01);
+  }
+}
+
+TEST_F(TreasureTest, AChestIsSavedWithTheCoinsThatItWillThrow) {
+  Start({true, false, 0});
+  play->Start();
+  play->Drive({-15, 27});
+  play->Drive({-15, 38});
+  play->Seconds(0.5);  // it has opened, but not thrown anything yet
+  const double standing = Value("treasure.standing");
+  EXPECT_GE(standing, 1 + 10);
+  play->Pause();
+  Start();
+  play->Start();
+  EXPECT_NEAR(Value("treasure.standing") + Value("MoneyAmount"), standing, 0.01);
+}
+
+TEST_F(TreasureTest, OtherLevelsHaveNone) {
+  Start({true, false, 4});
+  play->Start();
+  EXPECT_EQ(Value("treasure.standing"), 0);
+}
+
+}  // namespace
