@@ -175,7 +175,10 @@ class SlicingRollControllerImpl final : public SlicingRollController,
     const float side = std::exchange(side_, -side_);
     SceneObject& collectable = collectables_.CreateCube(power);
     const glm::vec3 aside = right * (random_.Value() * side);
-    collectable.SetPosition(vehicle.TransformPoint(DropPlace) + aside);
+    glm::vec3 start = vehicle.TransformPoint(DropPlace) + aside;
+    const glm::vec3 nearest = level_.NearestPlace(start);
+    if (glm::distance(nearest, {start.x, 0, start.z}) > BesideField) start = {nearest.x, start.y, nearest.z};
+    collectable.SetPosition(start);  // a vehicle with its back to the wall drops nothing behind it
     Body& body = *collectable.Get<Body>();
     const glm::vec3 way = right * (random_.Range(0.f, 0.25f) * side) - ahead * random_.Range(1.f, 2.f);
     const glm::vec3 place = collectable.Position();

@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "game/core/SceneEffects.h"
 #include "game/field/LevelProgress.h"
 #include "game/income/LevelEconomy.h"
 #include "game/rolls/TerrainRecords.h"
@@ -101,6 +102,7 @@ class RollTest : public PlayTest {
   void Begin() {
     Start();
     play->Start();
+    Get<InLevelObjectsHolder>().HideInLevelObjects();  // treasure would pay besides
   }
   /// Nothing is lost or doubled, whatever is going on.
   void ExpectWhole() {
