@@ -40,14 +40,15 @@ void Container::Start() {
   started_ = true;
 }
 
+// By index: a service may end its own container, which empties these lists.
 void Container::Tick() {
-  for (Tickable* service : ticks_) service->Tick();
+  for (std::size_t i = 0; i < ticks_.size(); ++i) ticks_[i]->Tick();
 }
 void Container::FixedTick() {
-  for (FixedTickable* service : fixedTicks_) service->FixedTick();
+  for (std::size_t i = 0; i < fixedTicks_.size(); ++i) fixedTicks_[i]->FixedTick();
 }
 void Container::LateTick() {
-  for (LateTickable* service : lateTicks_) service->LateTick();
+  for (std::size_t i = 0; i < lateTicks_.size(); ++i) lateTicks_[i]->LateTick();
 }
 
 void Container::Dispose() {

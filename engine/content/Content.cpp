@@ -34,6 +34,25 @@ class ContentImpl final : public Content, private ContentNames, private SceneSou
     return object;
   }
 
+  SceneObject& CreateWithServices(const TemplateName& name, SceneObject& parent,
+                                  const std::function<void(Container&, SceneObject& root)>& install) override {
+    Scene& scene = parent.GetScene();
+    const ContentFile& file = Template(name.name);
+    ObjectReader reader(*this, types_, scene);
+    reader.GiveOwnServices();
+    SceneObject& object = reader.Read(file, file.root, &parent);
+    try {
+      reader.Finish();
+      Container& services = scene.ServicesOf(object);
+      install(services, object);
+      services.Start();
+    } catch (...) {
+      object.Destroy();
+      throw;
+    }
+    return Woken(object);
+  }
+
   SceneObject& Copy(const SceneObject& object, SceneObject* parent) override {
     Scene& scene = parent ? parent->GetScene() : object.GetScene();
     SceneObject& copy = scene.CreateAsleep(object.Name(), parent);
@@ -196,5 +215,5 @@ std::unique_ptr<Content> MakeContent(std::filesystem::path folder, const Compone
 }
 
 void MissingInScene(std::string_view scene, std::string_view type) {
-  RuntimeUtils::LogAndCrash(fmt::format("Scene {} has no {}", scene, type));
+  RuntimeUtils::LogAndCrash(fmt::format("{} has no {}", scene, type));
 }

@@ -38,6 +38,10 @@ class Content {
   virtual SceneObject& Create(const TemplateName& name, Scene& scene) = 0;
   /// The same, but still asleep: for changes before anything wakes. End with Scene::WakeUp.
   virtual SceneObject& CreateAsleep(const TemplateName& name, Scene& scene, SceneObject* parent) = 0;
+  /// A new object with services of its own: `install` binds them over those of the parent, and they are started before
+  /// the object wakes. Components of the template take them like those of the scene, as Lazy<T>.
+  virtual SceneObject& CreateWithServices(const TemplateName& name, SceneObject& parent,
+                                          const std::function<void(Container&, SceneObject& root)>& install) = 0;
   /// A copy of a live object with all below. References inside it point into the copy; subscriptions are not copied.
   virtual SceneObject& Copy(const SceneObject& object, SceneObject* parent) = 0;
 
@@ -83,9 +87,12 @@ void BindSettings(Container& container, std::string name) {
   });
 }
 
-/// Offers the first T that stands in the scene, active or not, as a service. A scene without one is a fault.
+/// Offers the first T that stands in the scene, or below an object, active or not, as a service. To find none is a
+/// fault.
 template <class T>
 BindingOf<T> BindFromScene(Container& container, Scene& scene);
+template <class T>
+BindingOf<T> BindFromObject(Container& container, SceneObject& root);
 
 [[noreturn]] void MissingInScene(std::string_view scene, std::string_view type);
 
@@ -93,5 +100,12 @@ template <class T>
 BindingOf<T> BindFromScene(Container& container, Scene& scene) {
   T* found = scene.FindFirst<T>(true);
   if (!found) MissingInScene(scene.Name(), TypeName<T>());
+  return container.Instance<T>(*found);
+}
+
+template <class T>
+BindingOf<T> BindFromObject(Container& container, SceneObject& root) {
+  T* found = root.GetInChildren<T>(true);
+  if (!found) MissingInScene(root.Name(), TypeName<T>());
   return container.Instance<T>(*found);
 }

@@ -140,6 +140,7 @@ SceneObject& ObjectReader::Make(const ContentFile& file, const Element& element,
     return object;
   }
   SceneObject& object = scene_.CreateAsleep(element.Text("name", "Object"), parent);
+  if (std::exchange(givesOwnServices_, false)) scene_.GiveOwnServices(object);
   Apply(file, element, object, false);
   return object;
 }

@@ -22,6 +22,8 @@ class ObjectReader {
   ObjectReader(ContentNames& names, const ComponentTypes& types, Scene& scene)
       : names_(names), types_(types), scene_(scene) {}
 
+  /// The object that is read next gets services of its own.
+  void GiveOwnServices() { givesOwnServices_ = true; }
   /// `element` is an <object>, or a <scene> whose objects become roots.
   SceneObject& Read(const ContentFile& file, const Element& element, SceneObject* parent);
   void ReadChildren(const ContentFile& file, const Element& element, SceneObject* parent);
@@ -47,6 +49,7 @@ class ObjectReader {
   Scene& scene_;
   ContentFaults faults_;
   std::vector<Pending> pending_;
+  bool givesOwnServices_ = false;
   int depth_ = 0;  // of templates inside templates
 };
 

@@ -31,6 +31,7 @@ class Runner::ScenesImpl final : public Scenes {
   void End() {
     if (std::exchange(ended_, true)) return;
     EndActive();
+    persistent_.EndOwnServices();
     runner_.project_.Dispose();
     persistent_.End();
   }
@@ -103,6 +104,7 @@ class Runner::ScenesImpl final : public Scenes {
   }
 
   void EndActive() {
+    active_->EndOwnServices();
     if (services_) services_->Dispose();
     active_->RoutineHost().StopAll();
     OnSceneEnding.Raise(*active_);
@@ -160,6 +162,8 @@ void Runner::RunFrame(bool draw) {
   const auto eachContainer = [this](const char* pass, void (Container::*turn)()) {
     Guarded(pass, [&] { (project_.*turn)(); });
     if (Container* scene = scenes_->ActiveServices()) Guarded(pass, [&] { (scene->*turn)(); });
+    scenes_->Persistent().TickOwnServices(turn);
+    scenes_->Active().TickOwnServices(turn);
   };
 
   clock_.BeginFrame();

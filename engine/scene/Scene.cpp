@@ -23,7 +23,7 @@ Scene::Scene(std::string name, Container& services, RoutineScheduler& scheduler,
       services_(services),
       lastObjectId_(lastObjectId),
       scheduler_(scheduler),
-      root_(new SceneObject(*this, 0, name_)),
+      root_(new SceneObject(*this, services, 0, name_)),
       routines_(scheduler) {
   root_->asleep_ = true;
 }
@@ -50,16 +50,46 @@ SceneObject& Scene::Create(std::string name, SceneObject* parent) {
 }
 
 SceneObject& Scene::CreateAsleep(std::string name, SceneObject* parent) {
-  auto* object = new SceneObject(*this, ++lastObjectId_, std::move(name));
+  if (!parent) parent = root_;
+  auto* object = new SceneObject(*this, *parent->services_, ++lastObjectId_, std::move(name));
   ++objectCount_;
   object->asleep_ = true;
-  object->Link(parent ? parent : root_, nullptr);
+  object->Link(parent, nullptr);
   return *object;
 }
 
 void Scene::WakeUp(SceneObject& object) {
   object.asleep_ = false;
   object.RefreshActive();
+}
+
+Container& Scene::GiveOwnServices(SceneObject& object) {
+  auto own = std::make_unique<OwnServices>(object, *object.services_, scheduler_);
+  own->container.Instance(own->routines);
+  object.services_ = &own->container;
+  return ownServices_.emplace_back(std::move(own))->container;
+}
+
+void Scene::TickOwnServices(void (Container::*tick)()) {
+  for (std::size_t i = 0, count = ownServices_.size(); i < count; ++i) {
+    OwnServices& own = *ownServices_[i];
+    if (!own.object.IsActiveInScene()) continue;
+    try {
+      (own.container.*tick)();
+    } catch (const std::exception& error) {
+      LogError("{}: {}", own.container.Name(), error.what());
+    }
+  }
+}
+
+void Scene::EndOwnServices(const SceneObject& root) {
+  for (std::size_t i = ownServices_.size(); i-- > 0;) {
+    OwnServices& own = *ownServices_[i];
+    if (own.ended || !own.object.IsBelow(root)) continue;
+    own.ended = true;
+    own.container.Dispose();
+    own.routines.StopAll();
+  }
 }
 
 SceneObject* Scene::FindRoot(std::string_view name) const {
@@ -81,8 +111,7 @@ std::vector<SceneObject*> Scene::FindWithTag(std::string_view tag) const {
 void Scene::Adopt(SceneObject& root) {
   if (&root.GetScene() == this) return;
   Take(root);
-  root.Unlink();
-  root.Link(root_, nullptr);
+  root.MoveUnder(*root_);
   root.RefreshActive();
 }
 
@@ -143,5 +172,8 @@ void Scene::Sweep() {
   for (SceneObject* object : std::exchange(doomed_, {})) {
     object->Unlink();
     delete object;
+  }
+  for (std::size_t i = ownServices_.size(); i-- > 0;) {
+    if (ownServices_[i]->ended) ownServices_.erase(ownServices_.begin() + static_cast<std::ptrdiff_t>(i));
   }
 }

@@ -28,6 +28,12 @@ class Scene {
   SceneObject& CreateAsleep(std::string name, SceneObject* parent = nullptr);
   void WakeUp(SceneObject& object);
 
+  /// Services for this object and all below it, over those that it had; for an object without components and children.
+  /// Whoever asks binds and starts them. They tick while the object is on, after those of the scene, and end with it;
+  /// so do the routines of the `Routines&` that they get. The object stays in this scene.
+  Container& GiveOwnServices(SceneObject& object);
+  Container& ServicesOf(const SceneObject& object) const { return object.Services(); }
+
   SceneObject::ChildRange Roots() const { return root_->Children(); }
   SceneObject* FindRoot(std::string_view name) const;
   /// The first T on an active object of the scene, depth first.
@@ -51,6 +57,10 @@ class Scene {
   void Start();
   void Update();
   void AfterFrame();
+  /// One of the container's ticks, for the services that objects have of their own.
+  void TickOwnServices(void (Container::*tick)());
+  /// Of all objects, the youngest first: before the scene's own services end.
+  void EndOwnServices() { EndOwnServices(*root_); }
   /// Frees what was destroyed in this frame.
   void Sweep();
   /// Ends all objects, with their last callbacks.
@@ -60,6 +70,15 @@ class Scene {
   friend class Component;
   friend class SceneObject;
 
+  struct OwnServices {
+    OwnServices(SceneObject& object, Container& over, RoutineScheduler& scheduler)
+        : object(object), container(object.Name(), &over), routines(scheduler) {}
+    SceneObject& object;
+    Container container;
+    Routines routines;
+    bool ended = false;
+  };
+  void EndOwnServices(const SceneObject& root);
   /// The object and all below belong to this scene from now on; they still hang where they did.
   void Take(SceneObject& root);
 
@@ -67,7 +86,8 @@ class Scene {
   Container& services_;
   std::uint64_t& lastObjectId_;
   RoutineScheduler& scheduler_;
-  SceneObject* root_;  // the parent of the roots, which they do not see
+  std::vector<std::unique_ptr<OwnServices>> ownServices_;  // outlive the components that were made with them
+  SceneObject* root_;                                      // the parent of the roots, which they do not see
   std::vector<Component*> starting_;
   std::vector<Component*> updating_;
   std::vector<Component*> afterFrame_;
