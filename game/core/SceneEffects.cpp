@@ -12,8 +12,12 @@ Routine ScaleSceneObject(Clock& clock, Ref<SceneObject> object, glm::vec3 target
 }
 
 Routine ScaleDownScaleUp(Clock& clock, Ref<SceneObject> object, std::function<void()> action) {
+  return ScaleDownScaleUp(clock, object, object->LocalScale(), std::move(action));
+}
+
+Routine ScaleDownScaleUp(Clock& clock, Ref<SceneObject> object, glm::vec3 whole, std::function<void()> action) {
   constexpr float duration = 0.1f;
-  const glm::vec3 small(0.1f), whole(1);
+  const glm::vec3 small(0.1f);
   co_await ScaleSceneObject(clock, object, small, object->LocalScale(), duration);
   if (action) action();
   co_await ScaleSceneObject(clock, object, whole * 1.1f, small, duration);

@@ -11,6 +11,8 @@ Routine ScaleSceneObject(Clock& clock, Ref<SceneObject> object, glm::vec3 target
 
 /// Down to a tenth, the action, up past its size, and back to it: 0.3 s in all.
 Routine ScaleDownScaleUp(Clock& clock, Ref<SceneObject> object, std::function<void()> action);
+/// The same, but its size is given: for what may begin again before it has ended.
+Routine ScaleDownScaleUp(Clock& clock, Ref<SceneObject> object, glm::vec3 whole, std::function<void()> action);
 
 }  // namespace VFXUtils
 

@@ -6,6 +6,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/ui/Graphics.h"
+#include "game/core/ImageExtensions.h"
 
 namespace {
 
@@ -86,7 +87,7 @@ std::string BeautifyFloatMaker(float value) {
 }
 
 void Interactable(Label& text, bool on) {
-  text.SetColour(on ? Colour{} : Colour{0.78f, 0.78f, 0.78f, 0.5f});
+  text.SetColour(on ? Colour{} : Colors::Disabled);
   text.SetOutlineAlpha(on ? 1 : 0.5f);
 }
 

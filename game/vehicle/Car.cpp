@@ -13,7 +13,7 @@ Routine Car::Pop() {
   std::function<void()> actions = [this] {
     for (const auto& action : std::exchange(whileSmallest_, {})) action();
   };
-  Routine effect = VFXUtils::ScaleDownScaleUp(clock_, *model, std::move(actions));
+  Routine effect = VFXUtils::ScaleDownScaleUp(clock_, *model, glm::vec3(1), std::move(actions));
   co_await std::move(effect);
 }
 
