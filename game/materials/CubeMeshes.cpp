@@ -26,7 +26,8 @@ void AddQuad(MeshData& mesh, const std::array<glm::vec3, 4>& corners, glm::vec3 
 }  // namespace
 
 MeshData Block(int cubes) {
-  const float half = static_cast<float>(cubes) * Pitch / 2 - (Pitch - Height) / 2;
+  // Neighbours overlap by a hair: a slit between them flickers where edges aren't smoothed.
+  const float half = static_cast<float>(cubes) * Pitch / 2 + 0.001f;
   const auto count = static_cast<float>(cubes);
   MeshData mesh;
   AddQuad(mesh, {{{-half, Height, -half}, {-half, Height, half}, {half, Height, half}, {half, Height, -half}}},

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/view/Assets.h"
 
-/// Cubes are 0.59 wide, 0.6 apart. Their texture has the top in its left half and the side in its right one; texture
-/// places from 64 on mean the side, and both repeat.
+/// Cubes are 0.59 high and stand 0.6 apart, without a gap. Their texture has the top in its left half and the side in
+/// its right one; texture places from 64 on mean the side, and both repeat.
 namespace CubeMeshes {
 
 inline constexpr float Pitch = 0.6f;
