@@ -38,12 +38,6 @@ void ListLayout::Arrange() {
   own.SetSize(vertical ? glm::vec2(own.size.x, length) : glm::vec2(length, own.size.y));
 }
 
-void GridLayout::OnUpdate() {
-  int count = 0;
-  for (SceneObject& child : Object().Children()) count += child.IsActive() && !child.IsDestroyed();
-  if (count != known_) Arrange();
-}
-
 void IconAndText::OnUpdate() {
   const float textWidth = text->Block()->size.x;
   const float iconWidth = icon->Object().IsActive() ? icon->size.x + gap : 0;
@@ -54,22 +48,67 @@ void IconAndText::OnUpdate() {
   icon->SetPosition({(icon->size.x - width_) / 2, icon->position.y});
 }
 
-void GridLayout::Arrange() {
-  std::vector<Rect*> rects;
+std::vector<std::uint64_t> GridLayout::Now() const {
+  std::vector<std::uint64_t> now;
   for (SceneObject& child : Object().Children()) {
-    Rect* rect = child.IsActive() && !child.IsDestroyed() ? child.Get<Rect>() : nullptr;
-    if (rect) rects.push_back(rect);
+    if (child.IsActive() && !child.IsDestroyed() && child.Get<Rect>()) now.push_back(child.Id());
   }
-  known_ = static_cast<int>(rects.size());
-  const glm::vec2 step = cell + spacing;
-  const float width = static_cast<float>(columns) * step.x - spacing.x;
-  for (int i = 0; i < known_; ++i) {
-    const int row = i / columns;
-    const int inRow = std::min(columns, known_ - row * columns);
-    const float left = centresLastRow ? (width - (static_cast<float>(inRow) * step.x - spacing.x)) / 2 : 0;
-    Rect& rect = *rects[static_cast<std::size_t>(i)];
-    rect.anchors = {{0.5f, 1}, {0.5f, 1}};
-    rect.SetPosition({left - width / 2 + static_cast<float>(i % columns) * step.x + cell.x / 2,
-                      -static_cast<float>(row) * step.y - cell.y / 2});
+  return now;
+}
+
+void GridLayout::OnUpdate() {
+  if (Now() != known_ || Object().Get<Rect>()->WholeSize() != knownSize_) Arrange();
+}
+
+/// Columns and rows that there may be.
+glm::ivec2 GridLayout::MostCells(int children) const {
+  const int lines = (children + count - 1) / count;
+  if (limit == Limit::Columns) return {count, lines};
+  if (limit == Limit::Rows) return {lines, count};
+  const glm::vec2 room = Object().Get<Rect>()->WholeSize() - glm::vec2(padding.x + padding.z, padding.y + padding.w);
+  constexpr float rounding = 0.001f;
+  return glm::max(glm::ivec2((room + spacing + rounding) / (cell + spacing)), 1);
+}
+
+void GridLayout::Arrange() {
+  known_ = Now();
+  Rect& own = *Object().Get<Rect>();
+  const int children = static_cast<int>(known_.size());
+  if (children > 0) {
+    const bool across = axis == Axis::Horizontal;
+    const glm::ivec2 most = MostCells(children);
+    const int line = across ? most.x : most.y;  // cells in a full one
+    const int lines = (children + line - 1) / line;
+    const glm::ivec2 used =
+        across ? glm::ivec2(std::min(line, children), lines) : glm::ivec2(lines, std::min(line, children));
+    const auto length = [&](glm::ivec2 cells) { return glm::vec2(cells) * (cell + spacing) - spacing; };
+    const glm::vec2 padded(padding.x + padding.z, padding.y + padding.w);
+    if (fitsSize) {
+      const glm::vec2 needed = length(used) + padded;
+      own.SetSize(across ? glm::vec2(own.size.x, needed.y) : glm::vec2(needed.x, own.size.y));
+    }
+    const glm::vec2 room = own.WholeSize() - padded;
+    const auto start = [&](glm::ivec2 cells) {
+      return glm::vec2(padding.x, padding.w) + (room - length(cells)) * alignment;
+    };
+    const int inLast = children - (lines - 1) * line;
+    const glm::vec2 usual = start(used);
+    const glm::vec2 last = start(across ? glm::ivec2(inLast, used.y) : glm::ivec2(used.x, inLast));
+    int i = 0;
+    for (SceneObject& child : Object().Children()) {
+      Rect* rect = child.IsActive() && !child.IsDestroyed() ? child.Get<Rect>() : nullptr;
+      if (!rect) continue;
+      const bool isLast = i / line == lines - 1;
+      glm::ivec2 at = across ? glm::ivec2(i % line, i / line) : glm::ivec2(i / line, i % line);
+      const glm::ivec2 cells = !isLast ? used : across ? glm::ivec2(inLast, used.y) : glm::ivec2(used.x, inLast);
+      if (corner == Corner::UpperRight || corner == Corner::LowerRight) at.x = cells.x - 1 - at.x;
+      if (corner == Corner::LowerLeft || corner == Corner::LowerRight) at.y = cells.y - 1 - at.y;
+      const glm::vec2 place = (isLast ? last : usual) + glm::vec2(at) * (cell + spacing);
+      rect->anchors = {{0, 1}, {0, 1}};
+      rect->size = cell;
+      rect->SetPosition({place.x + cell.x * rect->pivot.x, -place.y - cell.y * (1 - rect->pivot.y)});
+      ++i;
+    }
   }
+  knownSize_ = own.WholeSize();
 }

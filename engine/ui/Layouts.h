@@ -39,21 +39,35 @@ class IconAndText final : public Component {
   float width_ = -1;  // of the text that it was laid out for
 };
 
-/// Puts its active children into rows of equal cells, from the upper left; a last row that is not full stands in the
-/// middle.
+/// Puts its active children into equal cells, line after line. A last line that is not full keeps to the alignment, so
+/// that it stands in the middle of a centred grid.
 class GridLayout final : public Component {
  public:
+  enum class Corner { UpperLeft, UpperRight, LowerLeft, LowerRight };
+  enum class Axis { Horizontal, Vertical };
+  enum class Limit { Columns, Rows, Room };
+
   glm::vec2 cell{200, 200};
   glm::vec2 spacing{20, 20};
-  int columns = 3;
-  bool centresLastRow = true;
-  FIELDS(cell, spacing, columns, centresLastRow)
-  RULES(columns > 0)
+  glm::vec4 padding{0};               // left, bottom, right, top
+  Corner corner = Corner::UpperLeft;  // where the first child stands
+  Axis axis = Axis::Horizontal;       // the way that lines run
+  glm::vec2 alignment{0.5f, 0};       // of all cells in the rectangle: 0 at its left and upper edge, 1 at the others
+  Limit limit = Limit::Columns;
+  int count = 3;          // of columns or rows; with Limit::Room as many as fit
+  bool fitsSize = false;  // its own rectangle becomes as long as its lines need
+  FIELDS(cell, spacing, padding, corner, axis, alignment, limit, count, fitsSize)
+  RULES(count > 0, cell.x > 0 && cell.y > 0)
 
+  /// Places the children now.
   void Arrange();
-  void OnEnable() override { known_ = -1; }
+  void OnEnable() override { known_.clear(); }
   void OnUpdate() override;
 
  private:
-  int known_ = -1;
+  std::vector<std::uint64_t> Now() const;
+  glm::ivec2 MostCells(int children) const;
+
+  std::vector<std::uint64_t> known_;
+  glm::vec2 knownSize_{0};
 };
