@@ -47,7 +47,7 @@ Program::Program(Machine& machine, Settings settings)
   Clock& clock = GetClock();
   assets_ = MakeAssets(*content_, renderer);
   letters_ = MakeLetters(*content_, *assets_, renderer);
-  view_ = MakeViewSystem(renderer, clock, SunLight(*content_));
+  view_ = MakeViewSystem(renderer, *assets_, clock, SunLight(*content_));
   physics_ = MakePhysicsWorld(clock);
   ui_ = MakeUiSystem(*view_, machine_.GetDevice(), input_);
 

@@ -116,7 +116,7 @@ class GlRendererImpl final : public GlRenderer {
   TextureId CreateTarget(int width, int height) override {
     const auto id = static_cast<TextureId>(++lastId_);
     Target& target = targets_[id];
-    MakeTarget(target, {width, height}, quality_.samples);
+    MakeColour(target, {width, height});
     textures_[id] = target.colour;
     return id;
   }
@@ -172,8 +172,10 @@ class GlRendererImpl final : public GlRenderer {
     DrawShadows(picture);
     Bind(SpritesUnit, GL_TEXTURE_2D_ARRAY, sprites_);
     Bind(LettersUnit, GL_TEXTURE_2D_ARRAY, letters_);
+    const bool isForTheScreen = picture.views.empty() || picture.views.back().target == TextureId::None;
+    if (isForTheScreen && !picture.views.empty() && picture.views.front().clear != View::Clear::All) ClearScreen();
     for (const View& view : picture.views) DrawView(picture, view);
-    ShowScreen();
+    if (isForTheScreen) ShowScreen();
   }
 
  private:
@@ -228,8 +230,8 @@ class GlRendererImpl final : public GlRenderer {
     target = {};
   }
 
-  static void MakeTarget(Target& target, glm::ivec2 size, int samples) {
-    FreeTarget(target);
+  /// A texture, and a frame that pixels can be copied to.
+  static void MakeColour(Target& target, glm::ivec2 size) {
     target.size = size;
     glGenTextures(1, &target.colour);
     glBindTexture(GL_TEXTURE_2D, target.colour);
@@ -240,6 +242,14 @@ class GlRendererImpl final : public GlRenderer {
     for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
       glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
     }
+    glGenFramebuffers(1, &target.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.colour, 0);
+  }
+
+  static void MakeTarget(Target& target, glm::ivec2 size, int samples) {
+    FreeTarget(target);
+    MakeColour(target, size);
     const auto makeDepth = [&](GLuint& depth) {
       glGenRenderbuffers(1, &depth);
       glBindRenderbuffer(GL_RENDERBUFFER, depth);
@@ -247,9 +257,6 @@ class GlRendererImpl final : public GlRenderer {
                                        size.y);
       glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
     };
-    glGenFramebuffers(1, &target.frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.colour, 0);
     if (samples <= 1) {
       makeDepth(target.depth);
       return;
@@ -352,21 +359,24 @@ class GlRendererImpl final : public GlRenderer {
   }
 
   void DrawView(const Picture& picture, const View& view) {
-    const auto found = targets_.find(view.target);
-    Target& target = found == targets_.end() ? screen_ : found->second;
+    // Textures are drawn on the screen's own samples, before the screen, and copied from there.
+    const auto texture = targets_.find(view.target);
+    const glm::ivec2 size = texture == targets_.end() ? screen_.size : texture->second.size;
     if (view.blurBehind > 0) BlurScreen(view.blurBehind);
-    glBindFramebuffer(GL_FRAMEBUFFER, target.DrawnTo());
-    glViewport(0, 0, target.size.x, target.size.y);
-    glDisable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_FRAMEBUFFER, screen_.DrawnTo());
+    glViewport(0, 0, size.x, size.y);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, size.x, size.y);
     glDepthMask(GL_TRUE);
     if (view.clear != View::Clear::Nothing) {
       glClearColor(view.background.r, view.background.g, view.background.b, view.background.a);
       glClear(view.clear == View::Clear::All ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
     }
+    glDisable(GL_SCISSOR_TEST);
     const glm::mat4 toClip = view.projection * view.viewMatrix;
     if (!view.meshes.empty()) DrawMeshes(picture, view, toClip);
     if (!view.surfaces.empty()) DrawSurfaces(view, toClip);
-    if (&target != &screen_) Resolve(target);
+    if (texture != targets_.end()) Copy(screen_.DrawnTo(), texture->second.frame, size);
   }
 
   void DrawMeshes(const Picture& picture, const View& view, const glm::mat4& toClip) {
@@ -398,8 +408,8 @@ class GlRendererImpl final : public GlRenderer {
         solid ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         glDepthMask(solid || material.shader == Shader::Hole);
-        glColorMask(material.shader != Shader::Hole, material.shader != Shader::Hole, material.shader != Shader::Hole,
-                    GL_FALSE);
+        const GLboolean shows = material.shader != Shader::Hole;
+        glColorMask(shows, shows, shows, shows && view.target != TextureId::None);
         flat ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
       }
       program.Set("materialColour", material.colour.Vector());
@@ -442,12 +452,13 @@ class GlRendererImpl final : public GlRenderer {
     glBindVertexArray(0);
   }
 
+  static void Copy(GLuint from, GLuint to, glm::ivec2 size) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
   static void Resolve(const Target& target) {
-    if (!target.manyFrame) return;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, target.manyFrame);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.frame);
-    glBlitFramebuffer(0, 0, target.size.x, target.size.y, 0, 0, target.size.x, target.size.y, GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
+    if (target.manyFrame) Copy(target.manyFrame, target.frame, target.size);
   }
 
   /// `share`: how much of it covers what is there.
@@ -475,12 +486,16 @@ class GlRendererImpl final : public GlRenderer {
     DrawScreen(copy_, small_[0].colour, screen_.DrawnTo(), screen_.size, share);
   }
 
+  void ClearScreen() {
+    glBindFramebuffer(GL_FRAMEBUFFER, screen_.DrawnTo());
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+
   void ShowScreen() {
     Resolve(screen_);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, screen_.frame);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, screen_.size.x, screen_.size.y, 0, 0, screen_.size.x, screen_.size.y, GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
+    Copy(screen_.frame, 0, screen_.size);
   }
 
   GlProgram shadows_, surfaces_, copy_, blur_;

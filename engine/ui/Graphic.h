@@ -46,6 +46,9 @@ class Graphic : public Component {
 
   /// Draws itself; called only when something has changed.
   virtual void Build(SurfaceBuilder& builder, glm::vec4 area) = 0;
+  /// For what draws a texture of its own: called before each picture in which it can be seen. `pixels`: of the screen
+  /// for one unit.
+  virtual void Prepare(glm::vec4 /*area*/, float /*pixels*/) {}
   /// Pictures come from here instead of the sprites.
   virtual TextureId Texture() const { return TextureId::None; }
 

@@ -52,6 +52,7 @@ void AddPie(SurfaceBuilder& builder, glm::vec4 area, glm::vec4 uv, int layer, Co
 void Image::SetSprite(std::string name) {
   if (sprite.name == name) return;
   sprite.name = std::move(name);
+  if (IsActive()) OnEnable();
   Changed();
 }
 

@@ -23,10 +23,14 @@ class Image final : public Graphic {
 
   void SetSprite(std::string name);
   void SetFillAmount(float amount);
+  void OnEnable() override { sheet_ = assets_.HoldSheet(sprite.name); }
+  void OnDisable() override { sheet_.reset(); }
+  TextureId Texture() const override { return sheet_ ? sheet_->texture : TextureId::None; }
   void Build(SurfaceBuilder& builder, glm::vec4 area) override;
 
  private:
   Assets& assets_;
+  std::shared_ptr<const SpriteSheet> sheet_;
 };
 
 /// A texture that was drawn during play.

@@ -2,6 +2,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
 #include "engine/ui/Layouts.h"
+#include "engine/ui/ModelView.h"
 #include "engine/ui/OverWorld.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/WorldLabel.h"
@@ -18,6 +19,7 @@ void AddUiComponents(ComponentTypes& types) {
   types.Add<Shade>();
   types.Add<Gauge>();
   types.Add<Label>();
+  types.Add<ModelView>();
   types.Add<Button>();
   types.Add<Slider>();
   types.Add<ScrollView>();

@@ -168,13 +168,14 @@ class UiSystemImpl final : public UiSystem, private Overlay {
 
   // ---- drawing
   void Draw(Picture& picture) override {
-    const glm::vec2 size = CanvasSize();
+    scale_ = Scale();
+    size_ = CanvasSize();
     for (Canvas* canvas : canvases_) {
       View& view = picture.AddView();
       view.clear = View::Clear::Nothing;
       const auto* group = canvas->Object().Get<CanvasGroup>();
       view.blurBehind = canvas->blur * (group ? group->alpha : 1);
-      view.projection = glm::orthoLH(0.f, size.x, 0.f, size.y, -2000.f, 2000.f);
+      view.projection = glm::orthoLH(0.f, size_.x, 0.f, size_.y, -2000.f, 2000.f);
       DrawObject(picture, canvas->Object(), Above(canvas->Object()));
     }
   }
@@ -199,6 +200,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     std::vector<SurfaceBatch>& batches = picture.views.back().surfaces;
     const glm::ivec4 clip = ClipInPixels(own.clip);
     if (clip.z < 0) return;
+    if (IsInSight(InCanvas(area, own.pose), own.clip)) graphic.Prepare(area, scale_);
     if (batches.empty() || batches.back().texture != graphic.Texture() || batches.back().clip != clip) {
       batches.push_back({static_cast<std::uint32_t>(picture.surfaceIndices.size()), 0, graphic.Texture(), clip});
     }
@@ -214,10 +216,15 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     for (const std::uint32_t index : built.indices) picture.surfaceIndices.push_back(first + index);
   }
 
+  bool IsInSight(glm::vec4 area, glm::vec4 clip) const {
+    return area.x < std::min(clip.z, size_.x) && area.y < std::min(clip.w, size_.y) && area.z > std::max(clip.x, 0.f) &&
+           area.w > std::max(clip.y, 0.f);
+  }
+
   /// Zero size: no limit. Negative: nothing is left.
   glm::ivec4 ClipInPixels(glm::vec4 clip) const {
     if (clip.x < -1e8f) return glm::ivec4(0);
-    const glm::ivec4 pixels(clip * Scale());
+    const glm::ivec4 pixels(clip * scale_);
     if (pixels.z <= pixels.x || pixels.w <= pixels.y) return {0, 0, -1, -1};
     return {pixels.x, pixels.y, pixels.z - pixels.x, pixels.w - pixels.y};
   }
@@ -344,6 +351,8 @@ class UiSystemImpl final : public UiSystem, private Overlay {
   InputQueue& input_;
   std::vector<Canvas*> canvases_;  // the uppermost last
   std::vector<KeyHandler*> keyHandlers_;
+  float scale_ = 1;    // while it draws: pixels of the screen for one unit ...
+  glm::vec2 size_{0};  // ... and the size of all canvases
   bool isDown_ = false;
   glm::vec2 start_{0}, last_{0};
   Ref<SceneObject> hit_;

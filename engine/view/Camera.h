@@ -4,7 +4,7 @@
 
 #include "engine/content/Fields.h"
 #include "engine/scene/Component.h"
-#include "engine/view/Picture.h"
+#include "engine/view/DrawnTexture.h"
 #include "engine/view/ViewSystem.h"
 
 /// Looks along the z axis of its object. The world is left-handed, and this is the one place that knows.
@@ -24,8 +24,8 @@ class Camera final : public Component {
   FIELDS(fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, layers, order, clear, background)
   RULES(fieldOfView > 1 && fieldOfView<170, nearPlane> 0, farPlane > nearPlane)
 
-  /// A camera with a target draws into that texture, and only when asked.
-  TextureId target = TextureId::None;
+  /// A camera with a target draws into that texture, and only when asked. Null: the screen.
+  const DrawnTexture* target = nullptr;
 
   glm::mat4 ViewMatrix() const;
   glm::mat4 Projection(float aspect) const;

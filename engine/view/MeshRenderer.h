@@ -7,7 +7,7 @@
 #include "engine/view/ViewSystem.h"
 
 /// Shows a model at the place of its object, as long as it is active.
-class MeshRenderer final : public Component, private Drawable {
+class MeshRenderer final : public Component, public Drawable {
  public:
   MeshRenderer(ViewSystem& view, Assets& assets) : view_(view), assets_(assets) {}
 
@@ -26,6 +26,7 @@ class MeshRenderer final : public Component, private Drawable {
   void SetModel(const ModelName& name);
   /// For meshes made during play. Null shows nothing.
   void SetMesh(const SharedMesh* shared);
+  /// Null while it is switched off and shows a model by its name.
   const SharedMesh* CurrentMesh() const { return shared_; }
   /// One for each part of the mesh; further parts are like the last one.
   const std::vector<Material>& Materials() const { return materials_; }
@@ -44,6 +45,8 @@ class MeshRenderer final : public Component, private Drawable {
 
  private:
   void Draw(ViewSystem& view) override;
+  void HoldModel();
+  void Forget();  // the model that was named
   void Refresh();
   void Show();
   void Hide();
@@ -51,9 +54,12 @@ class MeshRenderer final : public Component, private Drawable {
   ViewSystem& view_;
   Assets& assets_;
   const SharedMesh* shared_ = nullptr;
+  std::shared_ptr<const SharedMesh> held_;  // a model is there while someone shows it
+  std::weak_ptr<const SharedMesh> known_;   // so that it isn't looked for each time
   std::vector<Material> materials_;
   PackedColour tint_;
   std::vector<BatchId> batches_;
   std::vector<std::uint64_t> standing_;
   bool shown_ = false;
+  bool listed_ = false;  // moves in the world
 };

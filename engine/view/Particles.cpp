@@ -2,6 +2,10 @@
 
 #include "engine/scene/SceneObject.h"
 
+void Particles::OnEnable() {
+  if (!Object().IsInInterface()) view_.Add(*this);
+}
+
 void Particles::OnDisable() {
   view_.Remove(*this);
   isPlaying_ = false;
@@ -55,6 +59,6 @@ void Particles::Draw(ViewSystem& view) {
   for (const Particle& particle : particles_) {
     Pose pose = particle.pose;
     if (goal) pose.position = glm::mix(pose.position, goal->Position(), particle.age * particle.age);
-    view.AddMoving(batch, MakeInstance(pose, particle.colour));
+    view.AddMoving(batch, MakeInstance(view.PlaceOf(pose), particle.colour));
   }
 }

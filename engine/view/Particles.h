@@ -9,7 +9,7 @@
 
 /// Smoke, sparks, arrows: small models that leave their object, fly for a time and are gone. They stay in the world
 /// when the object moves on. Pure show.
-class Particles final : public Component, private Drawable {
+class Particles final : public Component, public Drawable {
  public:
   Particles(ViewSystem& view, Assets& assets, Clock& clock, Random& random)
       : view_(view), assets_(assets), clock_(clock), random_(random) {}
@@ -37,7 +37,7 @@ class Particles final : public Component, private Drawable {
   void Stop() { isPlaying_ = false; }
   void Burst(int count);
 
-  void OnEnable() override { view_.Add(*this); }
+  void OnEnable() override;
   void OnDisable() override;
   void OnUpdate() override;
 

@@ -40,6 +40,7 @@ struct Material {
 struct Instance {
   glm::vec4 rows[3];
   PackedColour colour;
+  friend bool operator==(const Instance&, const Instance&) = default;
 };
 Instance MakeInstance(const Pose& pose, PackedColour colour = {});
 
@@ -49,6 +50,7 @@ struct MeshBatch {
   Material material;
   std::uint32_t firstInstance = 0;
   std::uint32_t instanceCount = 0;
+  friend bool operator==(const MeshBatch&, const MeshBatch&) = default;
 };
 
 /// A corner of what lies flat on the screen or on a board in the world: pictures, letters, rounded boxes, arcs.

@@ -3,9 +3,11 @@
 #include <vector>
 
 #include "engine/scene/Runner.h"
+#include "engine/view/DrawnTexture.h"
 #include "engine/view/Picture.h"
 #include "engine/view/Renderer.h"
 
+class Assets;
 class Camera;
 
 /// Copies of one mesh part with one material, drawn together. Whoever shows something asks for its batch once and then
@@ -38,6 +40,15 @@ class Overlay {
   ~Overlay() = default;
 };
 
+/// How some things are seen that are drawn alone. Places are in units from the root of what is drawn.
+struct Shot {
+  glm::vec3 from{0, 7, -13};  // where the camera stands
+  glm::vec3 to{0, 1, 0};      // what it looks at
+  float fieldOfView = 17;     // degrees, from top to bottom
+  float shadowSize = 8;       // side of the square round `to` that has shadows
+  Pose root;                  // where the root stands, whatever its own place is
+};
+
 /// Collects what the cameras see and hands it to the renderer, once for each picture.
 class ViewSystem : public FrameSystem {
  public:
@@ -54,6 +65,9 @@ class ViewSystem : public FrameSystem {
   virtual void Remove(Drawable& drawable) = 0;
   /// For drawables, while they draw.
   virtual void AddMoving(BatchId batch, const Instance& instance) = 0;
+  /// Where an object, or something that has left its object, stands in the picture that is being drawn.
+  virtual Pose PlaceOf(const SceneObject& object) const = 0;
+  virtual Pose PlaceOf(const Pose& worldPose) const = 0;
   /// Flat things in the world, such as titles: corners in world places. For drawables, while they draw.
   virtual void AddSurface(std::span<const SurfaceVertex> corners, std::span<const std::uint32_t> indices) = 0;
 
@@ -67,9 +81,12 @@ class ViewSystem : public FrameSystem {
   virtual void SetShadowCentre(glm::vec3 centre) = 0;
   /// Draws a camera that has a target, now.
   virtual void DrawNow(Camera& camera) = 0;
+  /// Draws the models below `root` and nothing else, on clear ground and under a sun of their own, which has the
+  /// camera's direction. `last` is what the texture shows: nothing is drawn when that would be the same again.
+  virtual void DrawAlone(const SceneObject& root, const Shot& shot, const DrawnTexture& texture, Picture& last) = 0;
 };
 
-std::unique_ptr<ViewSystem> MakeViewSystem(Renderer& renderer, Clock& clock, const Light& light);
+std::unique_ptr<ViewSystem> MakeViewSystem(Renderer& renderer, Assets& assets, Clock& clock, const Light& light);
 
 /// Makes the components of this folder known to content files.
 class ComponentTypes;

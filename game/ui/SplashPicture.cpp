@@ -82,11 +82,8 @@ void SplashCubes::Draw(ViewSystem& view) {
 }
 
 void SplashPicture::OnEnable() {
-  const glm::ivec2 screen = view_.ScreenSize();
-  if (screen == size_) return;
-  size_ = screen;
-  renderer_.DestroyTexture(picture_);
-  picture_ = renderer_.CreateTarget(size_.x, size_.y);
+  if (picture_.Size() == view_.ScreenSize()) return;
+  picture_ = DrawnTexture(renderer_, view_.ScreenSize());
 
   Scene& scene = Object().GetScene();
   SceneObject& set = content_.CreateAsleep(stage, scene, nullptr);
@@ -94,9 +91,9 @@ void SplashPicture::OnEnable() {
   scene.WakeUp(set);
   Camera& camera = *set.GetInChildren<Camera>();
   camera.layers = 1 << StageLayer;
-  camera.target = picture_;
+  camera.target = &picture_;
   view_.SetShadowCentre({0, 0, 0});
   view_.DrawNow(camera);
   set.Destroy();
-  Object().Get<RawImage>()->SetTexture(picture_);
+  Object().Get<RawImage>()->SetTexture(picture_.Id());
 }

@@ -39,12 +39,10 @@ class SplashPicture final : public Component {
   FIELDS(stage)
 
   void OnEnable() override;
-  void OnDestroy() override { renderer_.DestroyTexture(picture_); }
 
  private:
   ViewSystem& view_;
   Renderer& renderer_;
   Content& content_;
-  TextureId picture_ = TextureId::None;
-  glm::ivec2 size_{0};
+  DrawnTexture picture_;
 };

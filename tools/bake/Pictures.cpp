@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <map>
 
 #include "engine/base/Files.h"
 #include "engine/view/Renderer.h"
@@ -78,8 +79,11 @@ void Append(std::string& bytes, const void* data, std::size_t size) {
   bytes.append(static_cast<const char*>(data), size);
 }
 
-constexpr int SheetSize = 2048;
 constexpr int Gap = 8;  // pixels between sprites: smaller copies of the sheet mix neighbours
+constexpr int AtlasSize = 2048;
+constexpr int LargestSheet = 4096;
+/// Their sprites are always at hand, on the layers of one atlas. Every other folder is a sheet that comes and goes.
+constexpr std::string_view CommonFolders[] = {"icons", "joystick", "title", "ui"};
 
 /// Small signs are shown enlarged at times, large pictures are not.
 float SpriteDensity(glm::vec2 size) {
@@ -106,6 +110,77 @@ void BakeTextures(Baker& baker) {
   }
 }
 
+namespace {
+
+using Drawings = std::vector<std::pair<std::string, Drawing>>;
+
+/// Pictures in rows, on as many layers as they need.
+struct Sheet {
+  int width, height;
+  std::vector<std::vector<std::uint8_t>> layers;
+  std::string index;
+};
+
+/// `name`: as the index has it.
+Sheet Pack(Drawings drawings, std::string_view name, int width, int height) {
+  std::stable_sort(drawings.begin(), drawings.end(), [](const auto& a, const auto& b) {
+    return a.second.image.height > b.second.image.height;  // rows of like height waste little
+  });
+  Sheet sheet{width, height, {}, {}};
+  glm::ivec2 at(std::max(width, height));
+  int rowHeight = 0;
+  for (const auto& [sprite, drawing] : drawings) {
+    const ImageData& image = drawing.image;
+    if (image.width + 2 * Gap > width || image.height + 2 * Gap > height) {
+      throw ContentError(fmt::format("sprites/{}.svg:1: it is too large", sprite));
+    }
+    if (at.x + image.width + Gap > width) {
+      at = {Gap, at.y + rowHeight + Gap};
+      rowHeight = 0;
+    }
+    if (at.y + image.height + Gap > height) {
+      sheet.layers.emplace_back(static_cast<std::size_t>(width * height * 4));
+      at = {Gap, Gap};
+      rowHeight = 0;
+    }
+    for (int y = 0; y < image.height; ++y) {
+      std::memcpy(&sheet.layers.back()[static_cast<std::size_t>(((at.y + y) * width + at.x) * 4)],
+                  &image.pixels[static_cast<std::size_t>(y * image.width * 4)],
+                  static_cast<std::size_t>(image.width * 4));
+    }
+    sheet.index +=
+        fmt::format("{} {} {} {} {} {} {} {} {} {} {}\n", sprite, name, width, height, sheet.layers.size() - 1, at.x,
+                    at.y, image.width, image.height, drawing.size.x, drawing.size.y);
+    at.x += image.width + Gap;
+    rowHeight = std::max(rowHeight, image.height);
+  }
+  return sheet;
+}
+
+/// The smallest one that takes them all on one layer.
+Sheet PackTight(const Drawings& drawings, std::string_view name) {
+  int widest = 0, highest = 0;
+  for (const auto& [sprite, drawing] : drawings) {
+    widest = std::max(widest, drawing.image.width + 2 * Gap);
+    highest = std::max(highest, drawing.image.height + 2 * Gap);
+  }
+  for (int side = 256; side <= LargestSheet; side += 256) {
+    if (side < std::max(widest, highest) && side < LargestSheet) continue;
+    Sheet sheet = Pack(drawings, name, side, side);
+    if (sheet.layers.size() == 1) return sheet;
+  }
+  throw ContentError(fmt::format("sprites/{}: too much for one sheet; take another folder", name));
+}
+
+std::string FolderOf(const std::string& sprite) {
+  const std::string folder = sprite.substr(0, sprite.find('/'));
+  const bool isCommon =
+      std::find(std::begin(CommonFolders), std::end(CommonFolders), folder) != std::end(CommonFolders);
+  return isCommon || folder == sprite ? "" : folder;
+}
+
+}  // namespace
+
 void BakeSprites(Baker& baker) {
   const std::vector<std::string> names = DrawingsIn(baker.Source() / "sprites");
   std::string list;
@@ -115,50 +190,30 @@ void BakeSprites(Baker& baker) {
   const bool stale = before != list || std::any_of(names.begin(), names.end(), [&](const std::string& name) {
                        return baker.IsStale(outputs[0], "sprites/" + name + ".svg");
                      });
-  if (!stale) return;
+  if (!stale || names.empty()) return;
 
-  std::vector<std::pair<std::string, Drawing>> drawings;
+  std::map<std::string, Drawings> folders;  // "": the common ones
   for (const std::string& name : names) {
-    drawings.emplace_back(
+    folders[FolderOf(name)].emplace_back(
         name, Draw(baker.Source() / ("sprites/" + name + ".svg"), "sprites/" + name + ".svg", SpriteDensity));
   }
-  std::stable_sort(drawings.begin(), drawings.end(), [](const auto& a, const auto& b) {
-    return a.second.image.height > b.second.image.height;  // rows of like height waste little
-  });
-  std::vector<std::vector<std::uint8_t>> sheets;
   std::string index;
-  glm::ivec2 at(SheetSize);
-  int rowHeight = 0;
-  for (const auto& [name, drawing] : drawings) {
-    const ImageData& image = drawing.image;
-    if (image.width + 2 * Gap > SheetSize || image.height + 2 * Gap > SheetSize) {
-      throw ContentError(fmt::format("sprites/{}.svg:1: it is too large", name));
-    }
-    if (at.x + image.width + Gap > SheetSize) {
-      at = {Gap, at.y + rowHeight + Gap};
-      rowHeight = 0;
-    }
-    if (at.y + image.height + Gap > SheetSize) {
-      sheets.emplace_back(static_cast<std::size_t>(SheetSize * SheetSize * 4));
-      at = {Gap, Gap};
-      rowHeight = 0;
-    }
-    for (int y = 0; y < image.height; ++y) {
-      std::memcpy(&sheets.back()[static_cast<std::size_t>(((at.y + y) * SheetSize + at.x) * 4)],
-                  &image.pixels[static_cast<std::size_t>(y * image.width * 4)],
-                  static_cast<std::size_t>(image.width * 4));
-    }
-    index += fmt::format("{} {} {} {} {} {} {} {}\n", name, sheets.size() - 1, at.x, at.y, image.width, image.height,
-                         drawing.size.x, drawing.size.y);
-    at.x += image.width + Gap;
-    rowHeight = std::max(rowHeight, image.height);
+  for (const auto& [folder, drawings] : folders) {
+    if (folder.empty()) continue;
+    const Sheet sheet = PackTight(drawings, folder);
+    std::string bytes;
+    Append(bytes, &sheet.width, sizeof(int));
+    Append(bytes, &sheet.height, sizeof(int));
+    Append(bytes, sheet.layers.front().data(), sheet.layers.front().size());
+    baker.Write("sprites/" + folder + ".image", bytes);
+    index += sheet.index;
   }
-  if (sheets.empty()) return;
-  const int header[3] = {SheetSize, SheetSize, static_cast<int>(sheets.size())};
+  const Sheet common = Pack(std::move(folders[""]), "-", AtlasSize, AtlasSize);
+  const int header[3] = {AtlasSize, AtlasSize, static_cast<int>(common.layers.size())};
   std::string atlas;
   Append(atlas, header, sizeof header);
-  for (const auto& sheet : sheets) Append(atlas, sheet.data(), sheet.size());
+  for (const auto& layer : common.layers) Append(atlas, layer.data(), layer.size());
   baker.Write(outputs[0], atlas);
-  baker.Write(outputs[1], index);
+  baker.Write(outputs[1], index + common.index);
   baker.Write(outputs[2], list);
 }

@@ -1,0 +1,197 @@
+#include <fmt/format.h>
+
+#include "engine/ui/Layouts.h"
+#include "engine/ui/ModelView.h"
+#include "engine/ui/UiSystem.h"
+#include "engine/view/Camera.h"
+#include "engine/view/MeshRenderer.h"
+#include "tests/engine/EngineFixture.h"
+
+namespace {
+
+/// Remembers what it was asked to draw.
+class Notes final : public Renderer {
+ public:
+  MeshId CreateMesh(const MeshData&) override { return meshes.emplace_back(static_cast<MeshId>(++last)); }
+  void ChangeMesh(MeshId, const MeshData&) override {}
+  void ChangeVertices(MeshId, std::size_t, std::span<const Vertex>) override {}
+  void DestroyMesh(MeshId id) override { std::erase(meshes, id); }
+  TextureId CreateTexture(const ImageData&) override { return textures.emplace_back(static_cast<TextureId>(++last)); }
+  TextureId CreateTarget(int, int) override { return textures.emplace_back(static_cast<TextureId>(++last)); }
+  void DestroyTexture(TextureId id) override { std::erase(textures, id); }
+  void SetSprites(const LayeredImage&) override {}
+  void SetLetters(const LayeredImage&) override {}
+  glm::ivec2 ScreenSize() const override { return {1080, 1920}; }
+  void Draw(const Picture& picture) override { drawn.push_back(picture); }
+
+  std::vector<MeshId> meshes;
+  std::vector<TextureId> textures;
+  std::vector<Picture> drawn;
+  std::uint32_t last = 0;
+};
+
+class ViewTest : public EngineTest {
+ protected:
+  ViewTest() {
+    AddViewComponents(types);
+    AddUiComponents(types);
+    const std::vector<std::uint8_t> mesh = SaveMesh(MeshData{{Vertex{}}, {0, 0, 0}, {}, {glm::vec3(-1), glm::vec3(1)}});
+    const std::string_view bytes(reinterpret_cast<const char*>(mesh.data()), mesh.size());
+    for (const char* name : {"car", "house"}) {
+      folder.Write(std::string("models/") + name + ".xml", "<model/>");
+      folder.Write(std::string("models/") + name + ".mesh", bytes);
+    }
+    Begin();
+    assets = MakeAssets(*content, notes);
+    view = MakeViewSystem(notes, *assets, clock, {});
+    ui = MakeUiSystem(*view, *device, input);
+    Container& engine = runner.EngineServices();
+    engine.Instance<Renderer>(notes);
+    engine.Instance(*assets);
+    engine.Instance(*view);
+    engine.Instance(*ui);
+    runner.AddSystem(*ui);
+    runner.AddSystem(*view);
+  }
+  ~ViewTest() override { runner.End(); }
+
+  SceneObject& Make(const std::string& name, const std::string& text) {
+    folder.Write("templates/" + name + ".xml", text);
+    return content->Create({name}, scene());
+  }
+  /// Pictures of one frame; the last one is for the screen.
+  std::vector<Picture> Draw() {
+    notes.drawn.clear();
+    runner.RunFrame(true);
+    return notes.drawn;
+  }
+
+  Notes notes;
+  std::unique_ptr<Device> device = MakeNullDevice({});
+  InputQueue input;
+  std::unique_ptr<Assets> assets;
+  std::unique_ptr<ViewSystem> view;
+  std::unique_ptr<UiSystem> ui;
+};
+
+}  // namespace
+
+TEST_F(ViewTest, ModelsInTheInterfaceAreDrawnAloneAndOnlyWhenSomethingMoves) {
+  Make("world", R"(<object><Camera/><object position="0 0 9"><MeshRenderer mesh="house"/></object></object>)");
+  SceneObject& canvas = Make("screen", R"(
+<object name="Screen">
+  <Rect/><Canvas/>
+  <object name="List">
+    <Rect size="400 400"/><Mask/>
+    <object name="Cell">
+      <Rect size="200 300"/><ModelView/>
+      <object name="Car"><MeshRenderer mesh="car"/></object>
+    </object>
+  </object>
+</object>)");
+  SceneObject& cell = *canvas.Find("List/Cell");
+  const std::vector<Picture> first = Draw();
+  ASSERT_EQ(first.size(), 2u);
+  const View& alone = first[0].views.at(0);
+  EXPECT_EQ(alone.target, cell.Get<ModelView>()->Texture());
+  EXPECT_NE(alone.target, TextureId::None);
+  ASSERT_EQ(alone.meshes.size(), 1u);
+  const View& world = first[1].views.at(0);
+  ASSERT_EQ(world.meshes.size(), 1u);
+  EXPECT_NE(world.meshes[0].mesh, alone.meshes[0].mesh);
+
+  const auto picturesAfter = [&](const auto& change) {
+    change();
+    return Draw().size() - 1;
+  };
+  Rect& rect = *cell.Get<Rect>();
+  SceneObject& car = *cell.Find("Car");
+  EXPECT_EQ(picturesAfter([] {}), 0u);
+  EXPECT_EQ(picturesAfter([&] { rect.SetPosition({30.3f, 12.7f}); }), 0u);
+  EXPECT_EQ(picturesAfter([&] { cell.SetLocalScale(glm::vec3(0.3f)); }), 0u);
+  EXPECT_EQ(picturesAfter([&] { car.SetLocalRotation(FromEuler({0, 20, 0})); }), 1u);
+  EXPECT_EQ(picturesAfter([&] { cell.Get<ModelView>()->angle = 40; }), 1u);
+  EXPECT_EQ(picturesAfter([&] {
+              rect.SetPosition({0, 900});  // outside the list
+              car.SetLocalRotation({1, 0, 0, 0});
+            }),
+            0u);
+  EXPECT_EQ(picturesAfter([&] { rect.SetPosition({0, 0}); }), 1u);
+
+  cell.SetActive(false);
+  EXPECT_TRUE(notes.textures.empty());
+  EXPECT_EQ(picturesAfter([&] { cell.SetActive(true); }), 1u);
+}
+
+TEST_F(ViewTest, ModelsThatNobodyShowsAreFreed) {
+  const auto make = [&](const std::string& mesh) -> SceneObject& {
+    return Make(mesh, "<object><MeshRenderer mesh=\"" + mesh + "\"/></object>");
+  };
+  SceneObject& first = make("car");
+  SceneObject& second = make("car");
+  make("house");
+  EXPECT_EQ(notes.meshes.size(), 2u);
+  first.Destroy();
+  Frames(1300);
+  EXPECT_EQ(notes.meshes.size(), 2u);  // the other one still shows it
+  second.SetActive(false);
+  Frames(500);
+  second.SetActive(true);  // it was away for a moment only
+  Frames(1300);
+  EXPECT_EQ(notes.meshes.size(), 2u);
+  second.SetActive(false);
+  Frames(1300);
+  EXPECT_EQ(notes.meshes.size(), 1u);
+  second.SetActive(true);
+  EXPECT_EQ(notes.meshes.size(), 2u);
+  EXPECT_NE(second.Get<MeshRenderer>()->CurrentMesh(), nullptr);
+}
+
+TEST_F(ViewTest, GridsFillTheirCellsFromAnyCorner) {
+  struct Case {
+    const char* fields;
+    int children;
+    std::vector<glm::vec2> places;  // upper left corners, from that of the grid
+  };
+  // cells of 10 x 10 with gaps of 2 in a grid of 40 x 40
+  const Case cases[] = {
+      {"alignment='0 0' count='3'", 4, {{0, 0}, {12, 0}, {24, 0}, {0, 12}}},
+      {"count='3'", 4, {{3, 0}, {15, 0}, {27, 0}, {15, 0 + 12}}},  // the last line stands in the middle
+      {"count='3'", 2, {{9, 0}, {21, 0}}},
+      {"limit='Room' alignment='0 0'", 4, {{0, 0}, {12, 0}, {24, 0}, {0, 12}}},
+      {"limit='Rows' count='2' alignment='0 0'", 3, {{0, 0}, {12, 0}, {0, 12}}},
+      {"axis='Vertical' limit='Rows' count='2' alignment='0 0'", 3, {{0, 0}, {0, 12}, {12, 0}}},
+      {"alignment='0 0' count='2' corner='UpperRight'", 2, {{12, 0}, {0, 0}}},
+      {"alignment='1 1' count='2' corner='LowerLeft' padding='1 2 3 4'", 3, {{15, 28}, {27, 28}, {27, 16}}},
+  };
+  int made = 0;  // files are read once
+  for (const Case& it : cases) {
+    SCOPED_TRACE(it.fields);
+    std::string text =
+        "<object><Rect size='40 40'/><GridLayout cell='10 10' spacing='2 2' " + std::string(it.fields) + "/>";
+    for (int i = 0; i < it.children; ++i) text += "<object><Rect pivot='0.2 0.7'/></object>";
+    SceneObject& grid = Make(fmt::format("grid{}", made++), text + "</object>");
+    grid.Get<GridLayout>()->Arrange();
+    for (int i = 0; i < it.children; ++i) {
+      const Rect& rect = *grid.Child(i)->Get<Rect>();
+      const glm::vec3 corner = rect.WorldCorners()[1] - grid.Get<Rect>()->WorldCorners()[1];
+      EXPECT_NEAR(corner.x, it.places[static_cast<std::size_t>(i)].x, 1e-3) << i;
+      EXPECT_NEAR(-corner.y, it.places[static_cast<std::size_t>(i)].y, 1e-3) << i;
+    }
+    grid.Destroy();
+  }
+}
+
+TEST_F(ViewTest, AGridClosesAGapWhenOneGoesAndAnotherComes) {
+  SceneObject& grid = Make("grid", R"(
+<object><Rect size="100 100"/><GridLayout cell="10 10" spacing="0 0" alignment="0 0"/>
+  <object><Rect/></object><object><Rect/></object>
+</object>)");
+  Frames(1);
+  grid.Child(0)->Destroy();
+  SceneObject& late = scene().Create("Late", &grid);
+  late.Add<Rect>();
+  Frames(2);
+  EXPECT_NEAR(grid.Child(0)->Get<Rect>()->position.x, 5, 1e-3);
+  EXPECT_NEAR(late.Get<Rect>()->position.x, 15, 1e-3);
+}
