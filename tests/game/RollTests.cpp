@@ -99,8 +99,9 @@ TEST_F(SkinTest, ASavedSkinComesBackAsItWas) {
 class RollTest : public PlayTest {
  protected:
   RollTest() { kinds = LevelSequenceType::Roll; }
+  /// On the second level: the first one has treasure too, which pays coins of its own.
   void Begin() {
-    Start();
+    Start({true, false, 1});
     play->Start();
     Get<InLevelObjectsHolder>().HideInLevelObjects();  // treasure would pay besides
   }
@@ -141,7 +142,8 @@ TEST_F(RollTest, NothingIsLostWhateverInterruptsThePlay) {
     const bool isSaved = life % 2 == 0;
     if (isSaved) play->Pause();
     const double cut = Value("skin.cut"), gathered = Value("trunk.load");
-    Begin();  // as after a crash
+    Start();  // as after a crash
+    play->Start();
     ExpectWhole();
     if (isSaved) {
       EXPECT_EQ(Value("skin.cut"), cut);
