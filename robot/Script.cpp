@@ -10,7 +10,9 @@
 #include <cstdio>
 #include <sstream>
 
+#include "engine/base/EnumNames.h"
 #include "engine/base/Files.h"
+#include "game/boosters/BoostersInLevel.h"
 #include "program/Folders.h"
 #include "robot/Buyer.h"
 #include "robot/FieldHand.h"
@@ -93,6 +95,13 @@ const Command Commands[] = {
      [](Play& play, const Words& words) {
        Buyer(play, words.size() > 2 && words[2] == "ads").PlayLevels(static_cast<int>(Number(words[1])));
      }},
+    {"drop", "BOOSTER", 1, 1,
+     [](Play& play, const Words& words) {
+       const auto type = EnumFromName<BoosterType>(words[1]);
+       if (!type) throw PlayError(fmt::format("There is no booster {}", words[1]));
+       play.GetProgram().Services().Get<BoostersInLevelController>().CreateTimeBoosterFromCar(*type);
+     }},
+    {"take", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).TakeBooster(); }},
     {"upgrade", "LINE LEVELS", 2, 2,
      [](Play& play, const Words& words) { play.Upgrade(words[1], static_cast<int>(Number(words[2]))); }},
 };

@@ -1,53 +1,127 @@
 #include "game/boosters/BoosterEffects.h"
 
+#include <optional>
+
 #include "game/boosters/BoostersController.h"
+#include "game/boosters/MagnetEffect.h"
+#include "game/collecting/CollectableHandler.h"
+#include "game/collecting/TrunkCapacity.h"
+#include "game/core/Figures.h"
+#include "game/cubes/ShovelIndication.h"
 #include "game/fuel/FuelTank.h"
 #include "game/upgrades/UpgradeController.h"
 #include "game/upgrades/UpgradeScreen.h"
+#include "game/vehicle/SpeedEffects.h"
 
 namespace {
 
-class InfinityFuelBoosterControllerImpl final : public InfinityFuelBoosterController, public Initializable {
+class BoosterEffectsImpl final : public BoosterEffects, public FigureSource, public Initializable {
  public:
-  InfinityFuelBoosterControllerImpl(Lazy<BoostersController> boosters, Lazy<FuelTankCapacityController> fuel,
-                                    Lazy<AllUpgradesHolder> lines, Lazy<UpgradeScreenController> upgrades)
-      : boosters_(boosters), fuel_(fuel), lines_(lines), upgrades_(upgrades) {}
+  BoosterEffectsImpl(Lazy<BoostersController> boosters, Lazy<UpgradeScreenController> upgrades,
+                     Lazy<AllUpgradesHolder> lines, Lazy<FuelTankCapacityController> fuel,
+                     Lazy<CollectableHandler> trunk, Lazy<TrunkCapacityController> gauge,
+                     Lazy<ShovelIndication> fullTrunk, MagnetEffect& magnet, VFXSettings& looks)
+      : boosters_(boosters),
+        upgrades_(upgrades),
+        lines_(lines),
+        fuel_(fuel),
+        trunk_(trunk),
+        gauge_(gauge),
+        fullTrunk_(fullTrunk),
+        magnet_(magnet),
+        looks_(looks) {}
 
   void Initialize() override {
-    subscriptions_.On(boosters_->ActivateBoosterEvent, [this](Booster& booster) {
-      if (booster.CurrentType() == BoosterType::InfiniteFuel) ActivateBooster();
-    });
-    subscriptions_.On(boosters_->DeactivateBoosterEvent, [this](Booster& booster) {
-      if (booster.CurrentType() == BoosterType::InfiniteFuel) DeactivateBooster();
-    });
-    subscriptions_.On(upgrades_->OnScreenShown, [this] { DeactivateBooster(); });
-    subscriptions_.On(upgrades_->OnScreenHidden, [this] {
-      if (boosters_->CheckActiveBooster(BoosterType::InfiniteFuel)) ActivateBooster();
-    });
+    for (Event<Booster&>* changed : {&boosters_->ActivateBoosterEvent, &boosters_->DeactivateBoosterEvent}) {
+      subscriptions_.On(*changed, [this](Booster&) { Update(); });
+    }
+    for (Event<Screen&>* changed : {&upgrades_->OnScreenShown, &upgrades_->OnScreenHidden}) {
+      subscriptions_.On(*changed, [this] { Update(); });
+    }
   }
 
-  void ActivateBooster() override {
-    if (std::exchange(isActive_, true)) return;
-    if (IsOwned()) lines_->Get(UpgradeType::FuelTank).SetFull();
-    fuel_->SetInfinityFuel();
-  }
-  void DeactivateBooster() override {
-    if (std::exchange(isActive_, false) && !IsOwned()) fuel_->DisableInfinityFuel();
+  std::optional<double> Figure(std::string_view name) const override {
+    constexpr std::string_view prefix = "effect.";
+    if (!name.starts_with(prefix)) return std::nullopt;
+    for (const Effect& effect : effects_) {
+      if (EnumName(effect.type) == name.substr(prefix.size())) return effect.isOn;
+    }
+    return std::nullopt;
   }
 
  private:
-  bool IsOwned() const { return boosters_->CheckIAPActiveBooster(BoosterType::InfiniteFuel); }
+  using Self = BoosterEffectsImpl;
+  struct Effect {
+    BoosterType type;
+    void (Self::*apply)(bool isOn);
+    std::optional<UpgradeType> line;  // has nothing left to sell to who owns the booster
+    bool restsDuringUpgrades = false;
+    bool isOn = false;
+  };
+
+  void Update() {
+    for (Effect& effect : effects_) {
+      const bool isOwned = boosters_->CheckOwnedEffect(effect.type);
+      if (isOwned && effect.line) lines_->Get(*effect.line).SetFull();
+      const bool rests = effect.restsDuringUpgrades && !isOwned && upgrades_->IsShown();
+      const bool isOn = boosters_->CheckActiveEffect(effect.type) && !rests;
+      if (std::exchange(effect.isOn, isOn) != isOn && effect.apply) (this->*effect.apply)(isOn);
+    }
+  }
+
+  void LiftTrunkLimit(bool isOn) {
+    trunk_->isInfinityCapacityBoosterPurchased = isOn;
+    gauge_->SetTrunkBoosterPurchased(isOn);
+    ShowTrunk();
+  }
+  void LendTrunk(bool isOn) {
+    lines_->Get(UpgradeType::Trunk).SetLent(isOn);
+    ShowTrunk();
+  }
+  void ShowTrunk() {
+    gauge_->ResetSlider();
+    trunk_->IsFullLoaded() ? fullTrunk_->EnableIndication() : fullTrunk_->DisableIndication();
+  }
+  void LendBlades(bool isOn) {
+    lines_->Get(UpgradeType::Blade).SetLent(isOn);
+    OnMaxBladeBoosterActivated.Raise(isOn);
+  }
+  void LendWheels(bool isOn) {
+    lines_->Get(UpgradeType::Wheels).SetLent(isOn);
+    isOn ? looks_.speedLines->Play() : looks_.speedLines->Stop();
+  }
+  void FillTank(bool isOn) { isOn ? fuel_->SetInfinityFuel() : fuel_->DisableInfinityFuel(); }
+  void SwitchMagnet(bool isOn) {
+    magnet_.SetOn(isOn);
+    trunk_->SetMagnetBooster(isOn);
+  }
 
   Lazy<BoostersController> boosters_;
-  Lazy<FuelTankCapacityController> fuel_;
-  Lazy<AllUpgradesHolder> lines_;
   Lazy<UpgradeScreenController> upgrades_;
-  bool isActive_ = false;
+  Lazy<AllUpgradesHolder> lines_;
+  Lazy<FuelTankCapacityController> fuel_;
+  Lazy<CollectableHandler> trunk_;
+  Lazy<TrunkCapacityController> gauge_;
+  Lazy<ShovelIndication> fullTrunk_;
+  MagnetEffect& magnet_;
+  VFXSettings& looks_;
+  // What sells better and what is never slowed is asked for where it counts.
+  Effect effects_[9] = {
+      {BoosterType::InfiniteCapacity, &Self::LiftTrunkLimit, UpgradeType::Trunk},
+      {BoosterType::Magnet, &Self::SwitchMagnet, {}},
+      {BoosterType::MaxBlade, &Self::LendBlades, UpgradeType::Blade, true},
+      {BoosterType::MaxSpeed, &Self::LendWheels, UpgradeType::Wheels, true},
+      {BoosterType::MaxUpgrade, &Self::LendTrunk, UpgradeType::Trunk, true},
+      {BoosterType::InfiniteFuel, &Self::FillTank, UpgradeType::FuelTank, true},
+      {BoosterType::Drone, nullptr, {}},
+      {BoosterType::Sell, nullptr, {}},
+      {BoosterType::MaxPower, nullptr, UpgradeType::Engine},
+  };
   Subscriptions subscriptions_;
 };
 
 }  // namespace
 
-void BindInfinityFuelBoosterController(Container& container) {
-  container.Single<InfinityFuelBoosterControllerImpl>().As<InfinityFuelBoosterController>();
+void BindBoosterEffects(Container& container) {
+  container.Single<BoosterEffectsImpl>().As<BoosterEffects, FigureSource>();
 }

@@ -1,12 +1,14 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 
-/// What a kind of booster changes while it runs, and takes back when it ends. While the upgrade screen is open the
-/// vehicle has its own strength, so that the player sees and buys real levels.
-class InfinityFuelBoosterController {
+/// What boosters change on the vehicle and its helpers. A change lasts as long as any booster asks for it, running or
+/// owned, in whatever order they end. While the upgrade screen is open the vehicle has its own strength, so that the
+/// player sees and buys real levels; only what is owned for good stays.
+class BoosterEffects {
  public:
-  virtual ~InfinityFuelBoosterController() = default;
-  virtual void ActivateBooster() = 0;
-  virtual void DeactivateBooster() = 0;
+  virtual ~BoosterEffects() = default;
+  /// The best blades are on, or off again: whatever stands in for them on other kinds of fields follows.
+  Event<bool> OnMaxBladeBoosterActivated;
 };
-void BindInfinityFuelBoosterController(Container& container);
+void BindBoosterEffects(Container& container);

@@ -12,6 +12,20 @@
 
 namespace {
 
+/// Boosters that do what others do.
+constexpr std::pair<BoosterType, BoosterType> Included[] = {
+    {BoosterType::MaxUpgrade, BoosterType::MaxBlade},  {BoosterType::MaxUpgrade, BoosterType::MaxSpeed},
+    {BoosterType::AllBoosters, BoosterType::Drone},    {BoosterType::AllBoosters, BoosterType::Magnet},
+    {BoosterType::AllBoosters, BoosterType::MaxBlade}, {BoosterType::AllBoosters, BoosterType::InfiniteCapacity},
+    {BoosterType::AllBoosters, BoosterType::Sell},
+};
+
+template <class Check>
+bool AnyGives(BoosterType effect, const Check& check) {
+  return check(effect) || std::any_of(std::begin(Included), std::end(Included),
+                                      [&](const auto& pair) { return pair.second == effect && check(pair.first); });
+}
+
 class BoostersControllerImpl final : public BoostersController, public Initializable, public Tickable {
  public:
   BoostersControllerImpl(Clock& clock, BoostersListController& list, BoosterContinueScreenController& continueScreen,
@@ -77,11 +91,11 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
 
   void StartIAPBooster(BoosterType type) override {
     if (owned_.contains(type)) return;
+    Booster& booster = *owned_.emplace(type, std::make_unique<Booster>(type)).first->second;
     if (const auto timed = timed_.find(type); timed != timed_.end() && timed->second->IsActive()) {
       list_.RemoveTimeBooster(*timed->second);
       timed->second->Deactivate();
     }
-    Booster& booster = *owned_.emplace(type, std::make_unique<Booster>(type)).first->second;
     Relay(booster);
     booster.StartBooster();
     AddedIAPBoosterEvent.Raise(booster);
@@ -189,6 +203,13 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
 };
 
 }  // namespace
+
+bool BoostersController::CheckActiveEffect(BoosterType effect) const {
+  return AnyGives(effect, [this](BoosterType type) { return CheckActiveBooster(type); });
+}
+bool BoostersController::CheckOwnedEffect(BoosterType effect) const {
+  return AnyGives(effect, [this](BoosterType type) { return CheckIAPActiveBooster(type); });
+}
 
 void BindBoostersController(Container& container) {
   container.Single<BoostersControllerImpl>().As<BoostersController>();

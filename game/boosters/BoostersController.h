@@ -32,5 +32,9 @@ class BoostersController {
   /// Running now, or owned for good.
   virtual bool CheckActiveBooster(BoosterType type) const = 0;
   virtual bool CheckIAPActiveBooster(BoosterType type) const = 0;
+
+  /// The same for what a booster does: others that do it too count as well.
+  bool CheckActiveEffect(BoosterType effect) const;
+  bool CheckOwnedEffect(BoosterType effect) const;
 };
 void BindBoostersController(Container& container);

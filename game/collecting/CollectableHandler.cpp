@@ -3,7 +3,6 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Flights.h"
 #include "engine/view/MeshRenderer.h"
-#include "game/boosters/BoostersController.h"
 #include "game/collecting/CollectablesFactory.h"
 #include "game/core/Figures.h"
 #include "game/field/LevelProgress.h"
@@ -32,16 +31,15 @@ class CollectableHandlerImpl final : public CollectableHandler,
                                      public Tickable {
  public:
   CollectableHandlerImpl(Clock& clock, BladeUpgradeView& blades, MagnetCollider& magnet, SellBuildingCollider& sellZone,
-                         CarProxy& car, EconomyCalculator& economy, BoostersController& boosters,
-                         CollectablesFactory& factory, LevelStateHandler& state, SellHandler& selling,
-                         CollectableCubeProgress& progress, ScrapingCollectablePosFixer& shards, AudioHandler& audio)
+                         CarProxy& car, EconomyCalculator& economy, CollectablesFactory& factory,
+                         LevelStateHandler& state, SellHandler& selling, CollectableCubeProgress& progress,
+                         ScrapingCollectablePosFixer& shards, AudioHandler& audio)
       : clock_(clock),
         blades_(blades),
         magnet_(magnet),
         sellZone_(sellZone),
         car_(car),
         economy_(economy),
-        boosters_(boosters),
         factory_(factory),
         state_(state),
         selling_(selling),
@@ -59,8 +57,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
   }
 
   bool IsFullLoaded() const override {
-    return CurrentCollectedCube() >= economy_.TrunkCapacity() &&
-           !boosters_.CheckActiveBooster(BoosterType::InfiniteCapacity);
+    return CurrentCollectedCube() >= economy_.TrunkCapacity() && !isInfinityCapacityBoosterPurchased;
   }
   int CurrentCollectedCube() const override { return car_.Trunk().ChildCount(); }
   void SetMagnetBooster(bool on) override { cooldown_ = on ? BoosterCollectCooldown : DefaultCollectCooldown; }
@@ -185,7 +182,6 @@ class CollectableHandlerImpl final : public CollectableHandler,
   SellBuildingCollider& sellZone_;
   CarProxy& car_;
   EconomyCalculator& economy_;
-  BoostersController& boosters_;
   CollectablesFactory& factory_;
   LevelStateHandler& state_;
   SellHandler& selling_;

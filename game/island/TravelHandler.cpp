@@ -77,7 +77,7 @@ class InLevelObjectsHandlerImpl final : public InLevelObjectsHandler {
   explicit InLevelObjectsHandlerImpl(Lazy<LevelMapGenerator> level) : level_(level) {}
 
   void Add(SceneObject& object) override {
-    std::erase_if(objects_, [](const Ref<SceneObject>& other) { return !other; });
+    std::erase_if(objects_, [&object](const Ref<SceneObject>& other) { return !other || other.Get() == &object; });
     for (const Ref<SceneObject>& other : objects_) {
       if (!other->IsActiveInScene() || !IsWithin(object.Position(), other->Position(), Apart)) continue;
       const glm::vec3 way = MiddleOfItsBlock(object.Position()) - other->Position();

@@ -49,10 +49,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
 
   void MoveCubeToShredder(SceneObject& cube, int cubeNumber) override {
     OnCollectableStateChanged.Raise(cube, CollectableState::Sold);
-    const bool sellsBetter =
-        boosters_.CheckActiveBooster(BoosterType::Sell) || boosters_.CheckActiveBooster(BoosterType::AllBoosters);
-    const float rate = sellsBetter ? SellBoosterRate : 1;
-    Sell(cube, rate);
+    Sell(cube, boosters_.CheckActiveEffect(BoosterType::Sell) ? SellBoosterRate : 1);
     OnCubeShreddedCount.Raise(1);
     Send(cube, cubeNumber);
   }

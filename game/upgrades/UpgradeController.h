@@ -51,12 +51,15 @@ class UpgradeController {
   virtual bool CheckFullUpgrade() const = 0;
   /// Full for the rest of the scene, whatever its level: its booster is owned for good.
   virtual void SetFull() = 0;
+  /// While a booster lends its best level the vehicle has that one. The line's own level stays what is bought.
+  virtual void SetLent(bool isLent) = 0;
 
   float NextUpgradePrice() const { return GetUpgradePriceByLevel(Level() + 2); }
   virtual float GetUpgradePriceByLevel(int level) const = 0;
   /// The line's value at a level, as the upgrade screen shows it.
   virtual float ValueAt(int level) const = 0;
-  float UpgradeValue() const { return ValueAt(Level()); }
+  /// As the vehicle has it now.
+  virtual float UpgradeValue() const = 0;
   float NextUpgradeValue() const { return ValueAt(Level() + 1); }
   virtual std::vector<UpgradeScreenInfluence> GetInfluences() const = 0;
 

@@ -61,7 +61,8 @@ class Line : public UpgradeController {
   void Upgrade() override {
     const int before = Level();
     SetLevel(before + 1);
-    Show(before);
+    ChangeParts(before);
+    Show();
     analytics_.LogEvent("Car Upgrade Purchased",
                         {{"upgradeType", std::string(EnumName(type_))}, {"upgradeLevel", std::to_string(before + 1)}});
     OnUpgrade.Raise();
@@ -70,6 +71,10 @@ class Line : public UpgradeController {
     return isFull_ || (Row().fullLevel != NeverFull && Level() >= Row().fullLevel);
   }
   void SetFull() override { isFull_ = true; }
+  void SetLent(bool isLent) override {
+    if (std::exchange(isLent_, isLent) != isLent) Show();
+  }
+  float UpgradeValue() const override { return ValueAt(VehicleLevel()); }
   float GetUpgradePriceByLevel(int level) const override { return UpgradePrice(type_, level); }
 
   float Speed() const override { return SpeedAt(Level()); }
@@ -94,8 +99,11 @@ class Line : public UpgradeController {
   }
 
  protected:
-  /// The vehicle shows the new level.
-  virtual void Show(int /*levelBefore*/) {}
+  /// The vehicle shows the level that it has now.
+  virtual void Show() {}
+  virtual void ChangeParts(int /*levelBefore*/) {}
+  bool IsLent() const { return isLent_; }
+  int VehicleLevel() const { return isLent_ ? MaxUpgradeLevel() : Level(); }
   const LineNumbers& Row() const { return Numbers[static_cast<int>(type_)]; }
   virtual float SpeedAt(int level) const { return Row().speed * static_cast<float>(level); }
   virtual float ConsumptionAt(int level) const {
@@ -109,6 +117,7 @@ class Line : public UpgradeController {
   GameProperties::Int& level_;
   PelloramAnalytics& analytics_;
   bool isFull_ = false;
+  bool isLent_ = false;
 };
 
 /// Tells the player which level something else must reach first.
@@ -152,13 +161,13 @@ class BladeLine final : public EngineBoundLine {
 
  private:
   /// Every other level changes one part, in turn.
-  void Show(int before) override {
+  void ChangeParts(int before) override {
     const auto next = [](GameProperties::Int& part) { part.Set(part() + 1); };
     if (before % 6 == 1) next(properties_.BladeFormsIndex);
     if (before % 6 == 3) next(properties_.BladeSteelIndex);
     if (before % 6 == 5) next(properties_.BladeWidthIndex);
-    view_.ShowCurrent();
   }
+  void Show() override { IsLent() ? view_.TempMaxUpgradeBlade() : view_.RemoveTempMaxUpgradeBlade(); }
   BladeUpgradeView& view_;
 };
 
@@ -195,10 +204,11 @@ class WheelsLine final : public EngineBoundLine, public Initializable {
     return needed == 0;
   }
   float ValueAt(int level) const override { return SpeedAt(level); }
+  float Speed() const override { return SpeedAt(VehicleLevel()); }
 
  private:
   float SpeedAt(int level) const override { return 8 + StepSum(WheelsSteps, level) * Row().speed; }
-  void Show(int) override { view_.SetWheelsWithAnimation(Level()); }
+  void Show() override { view_.SetWheelsWithAnimation(VehicleLevel()); }
   WheelsUpgradeView& view_;
 };
 
@@ -217,7 +227,7 @@ class TrunkLine final : public EngineBoundLine {
   float ValueAt(int level) const override { return 100 + StepSum(TrunkSteps, level); }
 
  private:
-  void Show(int) override {
+  void Show() override {
     indication_->DisableIndication();
     gauge_->ResetSlider();
     view_.ShrinkAndSwell();

@@ -31,18 +31,8 @@ class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable
     SetFuelOver(false);
   }
 
-  void ShowCurrent() override {
-    ShowParts();
-    car_.ScaleDownScaleUp();
-  }
-  void TempMaxUpgradeBlade() override {
-    isBest_ = true;
-    ShowCurrent();
-  }
-  void RemoveTempMaxUpgradeBlade() override {
-    isBest_ = false;
-    ShowCurrent();
-  }
+  void TempMaxUpgradeBlade() override { Change(true); }
+  void RemoveTempMaxUpgradeBlade() override { Change(false); }
 
   void SetFuelOver(bool isFuelOver) override {
     isFuelOver_ = isFuelOver;
@@ -59,6 +49,11 @@ class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable
   }
 
  private:
+  void Change(bool isBest) {
+    isBest_ = isBest;
+    ShowParts();
+    car_.ScaleDownScaleUp();
+  }
   void ShowParts() {
     const int last = static_cast<int>(blades_.forms.size()) - 1;
     isBest_ ? Show(last, last, static_cast<int>(blades_.steels.size()) - 1)

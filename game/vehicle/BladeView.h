@@ -39,9 +39,9 @@ class BladeUpgradeView {
   Event<Collider&> OnBladeTriggerEnterEvent;
   /// The triggers have their new size; the width shown, as an index.
   Event<int> OnUpdatedBladeSize;
-  /// Form, width and steel as the player owns them, or the best of all while a booster lends them.
-  virtual void ShowCurrent() = 0;
+  /// The best form, width and steel of all, which a booster lends.
   virtual void TempMaxUpgradeBlade() = 0;
+  /// Those that the player owns.
   virtual void RemoveTempMaxUpgradeBlade() = 0;
   /// Without fuel the blades are red and cut nothing, but still gather.
   virtual void SetFuelOver(bool isFuelOver) = 0;

@@ -8,8 +8,9 @@
 class VFXSettings final : public Component {
  public:
   Ref<Particles> carSmokeParticles, carBlackSmokeParticles, carUpgradeParticleSystems;
+  Ref<Particles> speedLines;  // behind a vehicle that a booster makes faster
   Ref<Image> redScreenImage;  // its own opacity is where a blink begins
-  FIELDS(carSmokeParticles, carBlackSmokeParticles, carUpgradeParticleSystems, redScreenImage)
+  FIELDS(carSmokeParticles, carBlackSmokeParticles, carUpgradeParticleSystems, speedLines, redScreenImage)
 };
 
 /// What the whole screen does when the tank is empty.

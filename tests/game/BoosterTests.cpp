@@ -1,0 +1,145 @@
+#include <algorithm>
+
+#include "engine/view/MeshRenderer.h"
+#include "game/boosters/BoosterContinueScreen.h"
+#include "game/boosters/BoostersController.h"
+#include "game/boosters/BoostersInLevel.h"
+#include "game/field/LevelMapGenerator.h"
+#include "game/ui/CounterWait.h"
+#include "game/upgrades/UpgradeController.h"
+#include "game/vehicle/BladeView.h"
+#include "game/vehicle/Car.h"
+#include "robot/FieldHand.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+constexpr glm::vec2 Field{0, 36};
+
+class BoosterTest : public PlayTest {
+ protected:
+  void Begin(std::optional<int> level = std::nullopt) {
+    Start({true, false, level});
+    play->Start();
+  }
+  void Take(BoosterType type) { Get<BoostersController>().AddTimeBooster(type, "reward"); }
+  void End(BoosterType type) {
+    Booster& booster = *Get<BoostersController>().TimeBoosters().at(type);
+    booster.SetTime(0);
+    Get<BoosterContinueScreenController>().OnCloseClicked.Raise(booster);
+  }
+  bool IsOn(BoosterType effect) { return Value("effect." + std::string(EnumName(effect))) == 1; }
+
+  /// All that boosters change on it.
+  std::vector<double> Vehicle() {
+    std::vector<double> all{static_cast<double>(Get<UpgradeResultController>().ResultSpeed()), Value("trunk.capacity"),
+                            Value("fuel.infinite")};
+    for (const auto& trigger : Get<BladesParent>().triggers) all.push_back(static_cast<double>(trigger->size.x));
+    all.push_back(Get<Car>().Object().Find("Magnet")->IsActive());
+    return all;
+  }
+};
+
+struct EffectSources {
+  BoosterType effect;
+  std::vector<BoosterType> sources;
+};
+
+TEST_F(BoosterTest, AnEffectLastsWhileAnythingGrantsIt) {
+  using enum BoosterType;
+  const EffectSources cases[] = {
+      {InfiniteCapacity, {InfiniteCapacity, AllBoosters}},
+      {Magnet, {Magnet, AllBoosters}},
+      {MaxBlade, {MaxBlade, MaxUpgrade, AllBoosters}},
+      {MaxSpeed, {MaxUpgrade, MaxSpeed}},
+      {Drone, {Drone, AllBoosters}},
+      {Sell, {Sell, AllBoosters}},
+      {MaxUpgrade, {MaxUpgrade}},
+      {InfiniteFuel, {InfiniteFuel}},
+      {MaxPower, {MaxPower}},
+  };
+  Begin(5);
+  const std::vector<double> before = Vehicle();
+  for (EffectSources one : cases) {
+    std::sort(one.sources.begin(), one.sources.end());
+    do {
+      for (const BoosterType source : one.sources) Take(source);
+      for (const BoosterType source : one.sources) {
+        EXPECT_TRUE(IsOn(one.effect)) << EnumName(one.effect) << " before the end of " << EnumName(source);
+        End(source);
+      }
+      EXPECT_FALSE(IsOn(one.effect)) << EnumName(one.effect);
+      EXPECT_EQ(Vehicle(), before) << "after " << EnumName(one.effect);
+    } while (std::next_permutation(one.sources.begin(), one.sources.end()));
+  }
+  for (const EffectSources& one : cases) {  // owned for good
+    Take(one.effect);
+    Get<BoostersController>().StartIAPBooster(one.effect);
+    for (const BoosterType source : one.sources) {
+      Take(source);
+      End(source);
+    }
+    EXPECT_TRUE(IsOn(one.effect)) << EnumName(one.effect);
+  }
+}
+
+TEST_F(BoosterTest, TheUpgradeScreenShowsTheVehicleAsItIsOwned) {
+  Begin(5);
+  const std::vector<double> before = Vehicle();
+  Take(BoosterType::MaxUpgrade);
+  Take(BoosterType::InfiniteFuel);
+  const std::vector<double> boosted = Vehicle();
+  play->Drive({-7.3f, -2.3f});
+  play->Seconds(1.5);
+  EXPECT_EQ(Vehicle(), before);
+  play->Tap("UpgradeScreen/Popup/Body/Close");
+  play->Seconds(2);
+  EXPECT_EQ(Vehicle(), boosted);
+}
+
+TEST_F(BoosterTest, TheFirstOfAKindIsFreeAndLaterOnesCostATicket) {
+  Begin(5);
+  Get<CounterWait>().IncreaseTickets(1);
+  play->Drive(Field);
+  FieldHand hand(*play);
+  const auto drop = [&] { Get<BoostersInLevelController>().CreateTimeBoosterFromCar(BoosterType::Magnet); };
+  drop();
+  hand.TakeBooster();
+  EXPECT_EQ(Value("TicketsAmount"), 1);
+  EXPECT_NEAR(Value("boosters.seconds"), 60, 1);
+  EXPECT_TRUE(IsOn(BoosterType::Magnet));
+  drop();  // one that runs already is of no use
+  hand.TakeBooster();
+  EXPECT_NEAR(Value("boosters.seconds"), 60, 8);
+  End(BoosterType::Magnet);
+  drop();
+  hand.TakeBooster();
+  EXPECT_EQ(Value("TicketsAmount"), 0);
+  EXPECT_NEAR(Value("boosters.seconds"), 120, 1);
+  EXPECT_EQ(Value("pickups.lying"), 0);
+}
+
+TEST_F(BoosterTest, BoostersFallInsideTheWalls) {
+  Begin(5);
+  const LevelMapGenerator& level = Get<LevelMapGenerator>();
+  SceneObject& vehicle = Get<Car>().Object();
+  for (const glm::vec3 corner : {glm::vec3(-100, 0, 0), {100, 0, 0}, {-100, 0, 300}, {100, 0, 300}, {0, 0, 60}}) {
+    for (const float turn : {0.f, 90.f, 180.f, 270.f}) {
+      vehicle.SetWorldPose({level.NearestPlace(corner), FromEuler({0, turn, 0}), glm::vec3(1)});
+      Get<BoostersInLevelController>().CreateTimeBoosterFromCar(BoosterType::Sell);
+      play->Seconds(1.1);
+      ASSERT_EQ(Value("pickups.lying"), 1);
+      const glm::vec3 place(Value("pickup.x"), 0, Value("pickup.z"));
+      EXPECT_LT(glm::distance(place, level.NearestPlace(place)), 0.01f);
+      EXPECT_GT(glm::distance(place, vehicle.Position()), 4) << place.x << ' ' << place.z << " turned " << turn;
+      vehicle.SetPosition(place);
+      play->Seconds(0.5);
+      play->Tap("BoosterGetScreen/Popup/Get");
+      play->Seconds(1);
+      End(BoosterType::Sell);
+      Get<CounterWait>().IncreaseTickets(1);
+    }
+  }
+}
+
+}  // namespace
