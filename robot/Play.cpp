@@ -44,6 +44,7 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
   const double start = program_.GetClock().Time();
   const auto arrives = [&] {
     if (!stick || (stops && stops())) return true;  // it has travelled on, or need not go on
+    if (Value("pickups.offered") == 1) AnswerOffer();
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);
     if (distance <= near) return true;
@@ -62,6 +63,13 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
                                 Value("vehicle.locked") == 1 ? ", held by a screen" : ""));
   }
   if (stick) stick->ResetInput();
+}
+
+void Play::AnswerOffer() {
+  Seconds(0.5);
+  const bool isFree = program_.Ui().Find("BoosterGetScreen/Popup/Close") == nullptr;
+  Tap(isFree ? "BoosterGetScreen/Popup/Get" : "BoosterGetScreen/Popup/Close");
+  Until([this] { return Value("pickups.offered") == 0; }, 1, "the end of the offer");
 }
 
 void Play::Stick(glm::vec2 axes, double seconds) {

@@ -20,7 +20,8 @@ class Play {
   /// Runs until the condition holds, for at most that many seconds of game time.
   void Until(const std::function<bool()>& holds, double seconds, const std::string& what);
 
-  /// Steers to within 2 units of a place (x, z), or until `stops` holds.
+  /// Steers to within 2 units of a place (x, z), or until `stops` holds. Of the boosters on its way it takes what is
+  /// free.
   void Drive(glm::vec2 goal, const std::function<bool()>& stops = nullptr);
   void Stick(glm::vec2 axes, double seconds);
 
@@ -44,6 +45,7 @@ class Play {
 
  private:
   void Frame();
+  void AnswerOffer();
   glm::vec2 Touch(const std::string& name);
   void Finger(InputEvent::Kind kind, glm::vec2 position) { program_.Input().Push({kind, position, 0}); }
   Program& program_;

@@ -8,6 +8,7 @@
 #include "game/collecting/TrunkCapacity.h"
 #include "game/core/Figures.h"
 #include "game/cubes/ShovelIndication.h"
+#include "game/drone/DroneStateMachine.h"
 #include "game/fuel/FuelTank.h"
 #include "game/upgrades/UpgradeController.h"
 #include "game/upgrades/UpgradeScreen.h"
@@ -20,7 +21,8 @@ class BoosterEffectsImpl final : public BoosterEffects, public FigureSource, pub
   BoosterEffectsImpl(Lazy<BoostersController> boosters, Lazy<UpgradeScreenController> upgrades,
                      Lazy<AllUpgradesHolder> lines, Lazy<FuelTankCapacityController> fuel,
                      Lazy<CollectableHandler> trunk, Lazy<TrunkCapacityController> gauge,
-                     Lazy<ShovelIndication> fullTrunk, MagnetEffect& magnet, VFXSettings& looks)
+                     Lazy<ShovelIndication> fullTrunk, Lazy<DroneStateMachine> drone, MagnetEffect& magnet,
+                     VFXSettings& looks)
       : boosters_(boosters),
         upgrades_(upgrades),
         lines_(lines),
@@ -28,6 +30,7 @@ class BoosterEffectsImpl final : public BoosterEffects, public FigureSource, pub
         trunk_(trunk),
         gauge_(gauge),
         fullTrunk_(fullTrunk),
+        drone_(drone),
         magnet_(magnet),
         looks_(looks) {}
 
@@ -91,6 +94,7 @@ class BoosterEffectsImpl final : public BoosterEffects, public FigureSource, pub
     isOn ? looks_.speedLines->Play() : looks_.speedLines->Stop();
   }
   void FillTank(bool isOn) { isOn ? fuel_->SetInfinityFuel() : fuel_->DisableInfinityFuel(); }
+  void SendDrone(bool isOn) { isOn ? drone_->StartDrone() : drone_->StopDrone(); }
   void SwitchMagnet(bool isOn) {
     magnet_.SetOn(isOn);
     trunk_->SetMagnetBooster(isOn);
@@ -103,6 +107,7 @@ class BoosterEffectsImpl final : public BoosterEffects, public FigureSource, pub
   Lazy<CollectableHandler> trunk_;
   Lazy<TrunkCapacityController> gauge_;
   Lazy<ShovelIndication> fullTrunk_;
+  Lazy<DroneStateMachine> drone_;
   MagnetEffect& magnet_;
   VFXSettings& looks_;
   // What sells better and what is never slowed is asked for where it counts.
@@ -113,7 +118,7 @@ class BoosterEffectsImpl final : public BoosterEffects, public FigureSource, pub
       {BoosterType::MaxSpeed, &Self::LendWheels, UpgradeType::Wheels, true},
       {BoosterType::MaxUpgrade, &Self::LendTrunk, UpgradeType::Trunk, true},
       {BoosterType::InfiniteFuel, &Self::FillTank, UpgradeType::FuelTank, true},
-      {BoosterType::Drone, nullptr, {}},
+      {BoosterType::Drone, &Self::SendDrone, {}},
       {BoosterType::Sell, nullptr, {}},
       {BoosterType::MaxPower, nullptr, UpgradeType::Engine},
   };

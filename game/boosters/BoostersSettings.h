@@ -15,9 +15,9 @@ struct BoostersSettings {
     Colour colour;  // of its stand, its glow and its sparks
     FIELDS(type, model, colour)
   };
-  TemplateName boosterTemplate;
+  TemplateName boosterTemplate, droneTemplate;
   std::vector<Pickup> pickups;
-  FIELDS(boosterTemplate, pickups)
+  FIELDS(boosterTemplate, droneTemplate, pickups)
 
   /// Parts of the car lie on no level: std::out_of_range.
   const Pickup& Find(BoosterType type) const {

@@ -9,11 +9,6 @@
 namespace {
 
 constexpr int FirstLevel = 4;  // index of the level from which on they drop
-constexpr BoosterType Round[] = {
-    BoosterType::InfiniteCapacity, BoosterType::Magnet, BoosterType::MaxBlade,
-    BoosterType::MaxSpeed,         BoosterType::Drone,  BoosterType::Sell,
-    BoosterType::InfiniteFuel,
-};
 
 class InLevelBoosterOrderImpl final : public InLevelBoosterOrder {
  public:

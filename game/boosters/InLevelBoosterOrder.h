@@ -8,6 +8,11 @@
 class InLevelBoosterOrder {
  public:
   virtual ~InLevelBoosterOrder() = default;
+  static constexpr BoosterType Round[] = {
+      BoosterType::InfiniteCapacity, BoosterType::Magnet, BoosterType::MaxBlade,
+      BoosterType::MaxSpeed,         BoosterType::Drone,  BoosterType::Sell,
+      BoosterType::InfiniteFuel,
+  };
   /// The next kind of the round that the vehicle lacks, from the fifth level on.
   virtual std::optional<BoosterType> TryGetNextBooster() = 0;
   /// It neither runs nor is owned, and the vehicle's upgrades don't do the same for good.

@@ -9,6 +9,7 @@
 #include "game/boosters/BoostersList.h"
 #include "game/boosters/BoostersSettings.h"
 #include "game/boosters/BoostersTimeInfo.h"
+#include "game/boosters/FirstBoosters.h"
 #include "game/boosters/InLevelBoosterOrder.h"
 #include "game/boosters/MagnetEffect.h"
 #include "game/core/Feature.h"
@@ -40,6 +41,7 @@ Feature BoostersFeature() {
             BindBoosterSpawnAnimator(container);
             BindBoostersGetScreenEventController(container);
             BindBoostersInLevelController(container);
+            BindFirstBoosters(container);
           },
   };
 }

@@ -135,6 +135,7 @@ constexpr std::string_view GameServices[] = {
     "WheelsLine",
     "MagnetLine",
     "DroneLine",
+    "FirstBoostersImpl",
     "UpgradeResultsControllerImpl",
     "UpgradeScreenControllerImpl",
     "UpgradeScreenPanelControllerImpl",
@@ -173,6 +174,8 @@ constexpr std::string_view GameServices[] = {
     "PositionControllerImpl",
     "StagePropertiesImpl",
     "InLevelBoosterOrderImpl",
+    "DroneViewImpl",
+    "DroneStateMachineImpl",
     // the display
     "ScreensOrchestratorImpl",
     "ScreensProxyImpl",

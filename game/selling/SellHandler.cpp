@@ -55,8 +55,8 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   }
 
   void MoveCubeToShredderWithoutSell(SceneObject& cube, bool isNeedCounting) override {
-    OnCollectableStateChanged.Raise(cube, CollectableState::Sold);
     if (isNeedCounting) {
+      OnCollectableStateChanged.Raise(cube, CollectableState::Sold);
       coins_.AddValue(economy_.GetPriceAt());
       OnCubeShreddedCount.Raise(1);
     }
@@ -66,8 +66,12 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   void SellCubeAll(std::span<SceneObject* const> cubes) override {
     OnUnload.Raise();
     haptics_.ShredCube();
-    for (SceneObject* cube : cubes) Sell(*cube, 1);
+    for (SceneObject* cube : cubes) {
+      OnCollectableStateChanged.Raise(*cube, CollectableState::Sold);
+      Sell(*cube, 1);
+    }
     OnCubeShreddedCount.Raise(static_cast<int>(cubes.size()));
+    state_.PersistLevelObjectsData();
     SendUnloaded();
     OnUnloadEnded.Raise();
   }

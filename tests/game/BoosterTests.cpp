@@ -4,7 +4,12 @@
 #include "game/boosters/BoosterContinueScreen.h"
 #include "game/boosters/BoostersController.h"
 #include "game/boosters/BoostersInLevel.h"
+#include "game/collecting/CollectableHandler.h"
+#include "game/collecting/CollectablesFactory.h"
 #include "game/field/LevelMapGenerator.h"
+#include "game/field/LevelProgress.h"
+#include "game/income/LevelEconomy.h"
+#include "game/selling/RewardCoinsHandler.h"
 #include "game/ui/CounterWait.h"
 #include "game/upgrades/UpgradeController.h"
 #include "game/vehicle/BladeView.h"
@@ -140,6 +145,47 @@ TEST_F(BoosterTest, BoostersFallInsideTheWalls) {
       Get<CounterWait>().IncreaseTickets(1);
     }
   }
+}
+
+TEST_F(BoosterTest, TheDroneDeliversEachCubeOnce) {
+  constexpr int load = 3000;
+  Begin(5);
+  Get<Car>().Object().SetPosition({0, 0, 40});
+  play->Seconds(2);
+  auto& factory = Get<CollectablesFactory>();
+  for (int i = 0; i < load; ++i) Get<CollectableHandler>().OnForceCubeToBeCollected(factory.CreateCube(0));
+  play->Seconds(1);
+  const double carried = Value("trunk.load"), made = Value("coins.made");
+  const int sold = Get<CollectableCubeProgress>().SoldCubeCount();
+  ASSERT_GE(carried, load);
+  Take(BoosterType::Drone);
+  play->Until([&] { return Value("trunk.load") == 0; }, 60, "the drone at the vehicle");
+  EXPECT_EQ(Get<CollectableCubeProgress>().SoldCubeCount(), sold + carried);
+  const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt()), paid = Value("coins.made");
+  EXPECT_NEAR(paid, made + carried * price, 0.01 * paid);
+
+  play->Seconds(2);
+  Begin();                              // it was killed on the way
+  EXPECT_LT(Value("trunk.load"), 100);  // what it has gathered since
+  EXPECT_NEAR(Value("coins.pile"), paid, 1);
+  EXPECT_EQ(Get<CollectableCubeProgress>().SoldCubeCount(), sold + carried);
+}
+
+TEST_F(BoosterTest, TheDroneBringsItsLoadAwayBeforeItGoes) {
+  Begin(5);
+  play->Drive(Field);
+  for (int i = 0; i < 40; ++i) {
+    Get<CollectableHandler>().OnForceCubeToBeCollected(Get<CollectablesFactory>().CreateCube(0));
+  }
+  Take(BoosterType::Drone);
+  play->Until([&] { return Value("trunk.load") == 0; }, 60, "the drone at the vehicle");
+  const double paid = Value("coins.made");
+  End(BoosterType::Drone);
+  EXPECT_NE(Value("drone.state"), -1);
+  play->Until([&] { return Value("drone.state") == -1; }, 60, "its end");
+  play->Seconds(2);
+  EXPECT_GE(Get<RewardCoinsHandler>().HipAmount(), 40);
+  EXPECT_EQ(Value("coins.made"), paid);
 }
 
 }  // namespace

@@ -1,0 +1,32 @@
+#include <algorithm>
+#include <numeric>
+
+#include "benchmarks/Benchmark.h"
+#include "game/boosters/BoostersController.h"
+#include "game/collecting/CollectableHandler.h"
+#include "game/collecting/CollectablesFactory.h"
+#include "game/vehicle/Car.h"
+
+namespace {
+
+/// The drone comes for 3,000 cubes, more than a level has, and brings them away.
+const Benchmark DroneLoad("drone", [] {
+  Game game;
+  Container& services = game.program->Services();
+  auto& factory = services.Get<CollectablesFactory>();
+  services.Get<Car>().Object().SetPosition({0, 0, 40});
+  for (int i = 0; i < 3000; ++i) services.Get<CollectableHandler>().OnForceCubeToBeCollected(factory.CreateCube(0));
+  game.play->Seconds(1);
+  services.Get<BoostersController>().AddTimeBooster(BoosterType::Drone, "reward", 600);
+  std::vector<double> frames;
+  const double made = game.play->Value("coins.made");
+  for (int left = 0; left < 120;) {  // two seconds after the delivery the last coins lie
+    frames.push_back(Milliseconds([&] { game.program->RunFrame(false); }));
+    if (game.play->Value("coins.made") > made && game.play->Value("drone.state") == 0) ++left;
+  }
+  Print("drone", std::accumulate(frames.begin(), frames.end(), 0.) / static_cast<double>(frames.size()), "ms");
+  std::sort(frames.begin(), frames.end());
+  Print("drone-99", frames[frames.size() * 99 / 100], "ms");
+});
+
+}  // namespace
