@@ -4,18 +4,23 @@
 #include "benchmarks/Benchmark.h"
 #include "game/boosters/BoostersController.h"
 #include "game/collecting/CollectableHandler.h"
-#include "game/collecting/CollectablesFactory.h"
+#include "game/field/FieldKind.h"
+#include "game/field/LevelMapGenerator.h"
+#include "game/field/LevelProgress.h"
 #include "game/vehicle/Car.h"
 
 namespace {
 
 /// The drone comes for 3,000 cubes, more than a level has, and brings them away.
 const Benchmark DroneLoad("drone", [] {
-  Game game;
+  Game game(MakeNullMachine({}), Game::Time::Real);
   Container& services = game.program->Services();
-  auto& factory = services.Get<CollectablesFactory>();
+  FieldKind& field = services.Get<LevelMapGenerator>().Kind();
   services.Get<Car>().Object().SetPosition({0, 0, 40});
-  for (int i = 0; i < 3000; ++i) services.Get<CollectableHandler>().OnForceCubeToBeCollected(factory.CreateCube(0));
+  services.Get<CollectableCubeProgress>().SetAllCollectableCubesCount(100000);  // the level doesn't end by it
+  for (int i = 0; i < 3000; ++i) {
+    services.Get<CollectableHandler>().OnForceCubeToBeCollected(field.AcquireCollectable(0, nullptr, false, false));
+  }
   game.play->Seconds(1);
   services.Get<BoostersController>().AddTimeBooster(BoosterType::Drone, "reward", 600);
   std::vector<double> frames;
@@ -27,6 +32,7 @@ const Benchmark DroneLoad("drone", [] {
   Print("drone", std::accumulate(frames.begin(), frames.end(), 0.) / static_cast<double>(frames.size()), "ms");
   std::sort(frames.begin(), frames.end());
   Print("drone-99", frames[frames.size() * 99 / 100], "ms");
+  Print("drone-longest", frames.back(), "ms");
 });
 
 }  // namespace

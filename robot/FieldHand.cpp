@@ -111,7 +111,8 @@ void FieldHand::TakeBooster() {
   play_.Drive({play_.Value("pickup.x"), play_.Value("pickup.z")}, isTouched);
   play_.Seconds(0.5);
   if (play_.Value("pickups.lying") == lying) play_.Tap("BoosterGetScreen/Popup/Get");
-  play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 40, "the end of the offer");
+  play_.Until([&] { return play_.Value("pickups.lying") < lying; }, 40, "the end of the offer");
+  play_.Seconds(0.5);
 }
 
 void FieldHand::TravelOn() {

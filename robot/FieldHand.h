@@ -18,7 +18,7 @@ class FieldHand {
   bool IsDry() const;
   /// Fills the tank at the station, or watches an ad for infinite fuel. From the middle of the island and back.
   void Refuel(bool watchesAd = false);
-  /// Drives over the booster that lies on the level, and takes what it offers.
+  /// Drives over the booster that fell last, and takes what it offers.
   void TakeBooster();
   /// Drives to the map and waits for the next level. From the middle of the island.
   void TravelOn();

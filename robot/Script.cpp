@@ -100,6 +100,7 @@ const Command Commands[] = {
        const auto type = EnumFromName<BoosterType>(words[1]);
        if (!type) throw PlayError(fmt::format("There is no booster {}", words[1]));
        play.GetProgram().Services().Get<BoostersInLevelController>().CreateTimeBoosterFromCar(*type);
+       play.Seconds(1.2);  // it lies
      }},
     {"take", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).TakeBooster(); }},
     {"upgrade", "LINE LEVELS", 2, 2,

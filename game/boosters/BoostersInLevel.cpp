@@ -66,8 +66,8 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
   std::optional<double> Figure(std::string_view name) const override {
     if (name == "pickups.lying") return static_cast<double>(lying_.size());
     if (name == "pickups.offered") return screen_.IsShown();
-    if (name == "pickup.x" || name == "pickup.z") {  // of the one that has lain there longest
-      const glm::vec3 place = lying_.empty() ? glm::vec3(0) : lying_.front()->Object().Position();
+    if (name == "pickup.x" || name == "pickup.z") {  // of the last one that fell
+      const glm::vec3 place = lying_.empty() ? glm::vec3(0) : lying_.back()->Object().Position();
       return name == "pickup.x" ? place.x : place.z;
     }
     return std::nullopt;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int WorthFlying = 27;  // it comes for more cubes than these
 constexpr float TakingSeconds = 1;
+constexpr int CubesAFrame = 25;  // pour into the shredder
 
 class DroneStateMachineImpl final : public DroneStateMachine, public FigureSource, public Tickable {
  public:
@@ -73,13 +74,19 @@ class DroneStateMachineImpl final : public DroneStateMachine, public FigureSourc
         return clock_.Time() < takesUntil_ ? TakingCube : MoveToShredderFull;
       case MoveToShredderFull:
         if (!drone_.MoveToPoint(sellZone_.destinationPoint->Position())) return MoveToShredderFull;
-        for (SceneObject* cube : drone_.HandOver()) selling_.MoveCubeToShredderWithoutSell(*cube, false);
-        return Idle;
+        return Deliver() ? MoveToShredderFull : Idle;
       case MoveToShredderEmpty:
         if (!island_.OnIsland()) return MoveToCar;
         return drone_.MoveToPoint(sellZone_.destinationPoint->Position()) ? Idle : MoveToShredderEmpty;
     }
     return Idle;
+  }
+
+  /// False when nothing was left.
+  bool Deliver() {
+    const std::vector<SceneObject*> cubes = drone_.HandOver(CubesAFrame);
+    for (SceneObject* cube : cubes) selling_.MoveCubeToShredderWithoutSell(*cube, false);
+    return !cubes.empty();
   }
 
   Clock& clock_;

@@ -1,6 +1,7 @@
 #include "game/drone/DroneView.h"
 
 #include <cmath>
+#include <deque>
 #include <glm/gtc/constants.hpp>
 
 #include "engine/base/Clock.h"
@@ -99,15 +100,17 @@ class DroneViewImpl final : public DroneView, public Initializable, public Ticka
       flight.onLanding = [this, slot](SceneObject& landed) { Stow(landed, slot); };
       flights_.Start(std::move(flight));
     }
-    cubes_ = {cubes.begin(), cubes.end()};
+    cubes_.assign(cubes.begin(), cubes.end());
   }
-  std::vector<SceneObject*> HandOver() override {
+  std::vector<SceneObject*> HandOver(int most) override {
     flights_.Clear();
     std::vector<SceneObject*> cubes;
-    for (const Ref<SceneObject>& cube : std::exchange(cubes_, {})) {
-      if (!cube) continue;
-      cube->SetParent(nullptr);
-      cubes.push_back(cube.Get());
+    while (!cubes_.empty() && static_cast<int>(cubes.size()) < most) {
+      if (SceneObject* cube = cubes_.front().Get()) {
+        cube->SetParent(nullptr);
+        cubes.push_back(cube);
+      }
+      cubes_.pop_front();
     }
     return cubes;
   }
@@ -173,7 +176,7 @@ class DroneViewImpl final : public DroneView, public Initializable, public Ticka
   CarProxy& car_;
   Lazy<AllUpgradesHolder> lines_;
   ScrapingCollectablePosFixer& shards_;
-  std::vector<Ref<SceneObject>> cubes_;
+  std::deque<Ref<SceneObject>> cubes_;
   Flights flights_;  // from the vehicle
   TweenId change_;   // it comes or goes
   int swing_ = 0;    // frames of a swing that are done

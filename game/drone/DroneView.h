@@ -23,7 +23,7 @@ class DroneView {
 
   /// They fly into the drone's own trunk.
   virtual void CollectCubeFromCar(std::vector<SceneObject*> cubes) = 0;
-  /// Gives them up where they are, in the order in which they came.
-  virtual std::vector<SceneObject*> HandOver() = 0;
+  /// Gives up some of them where they are, the first ones first; none when it has no more.
+  virtual std::vector<SceneObject*> HandOver(int most) = 0;
 };
 void BindDroneView(Container& container);

@@ -68,8 +68,9 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
     haptics_.ShredCube();
     for (SceneObject* cube : cubes) {
       OnCollectableStateChanged.Raise(*cube, CollectableState::Sold);
-      Sell(*cube, 1);
+      LeaveRecord(*cube);
     }
+    coins_.AddValue(economy_.GetPriceAt() * static_cast<float>(cubes.size()));
     OnCubeShreddedCount.Raise(static_cast<int>(cubes.size()));
     state_.PersistLevelObjectsData();
     SendUnloaded();
@@ -81,9 +82,12 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
  private:
   /// Out of the trunk's record and into the pile's sum, in one moment.
   void Sell(SceneObject& cube, float rate) {
+    LeaveRecord(cube);
+    coins_.AddValue(economy_.GetPriceAt() * rate);
+  }
+  void LeaveRecord(SceneObject& cube) {
     const int power = cube.Get<CuttableObjectProperties>()->difficulty;
     state_.RemovePosition(static_cast<std::uint64_t>(power), InLevelObjectType::CollectedCube);
-    coins_.AddValue(economy_.GetPriceAt() * rate);
   }
 
   /// Number 0 was sold before.

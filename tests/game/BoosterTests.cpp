@@ -5,7 +5,7 @@
 #include "game/boosters/BoostersController.h"
 #include "game/boosters/BoostersInLevel.h"
 #include "game/collecting/CollectableHandler.h"
-#include "game/collecting/CollectablesFactory.h"
+#include "game/field/FieldKind.h"
 #include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelProgress.h"
 #include "game/income/LevelEconomy.h"
@@ -32,6 +32,12 @@ class BoosterTest : public PlayTest {
     Booster& booster = *Get<BoostersController>().TimeBoosters().at(type);
     booster.SetTime(0);
     Get<BoosterContinueScreenController>().OnCloseClicked.Raise(booster);
+  }
+  void Load(int cubes) {
+    FieldKind& field = Get<LevelMapGenerator>().Kind();
+    for (int i = 0; i < cubes; ++i) {
+      Get<CollectableHandler>().OnForceCubeToBeCollected(field.AcquireCollectable(0, nullptr, false, false));
+    }
   }
   bool IsOn(BoosterType effect) { return Value("effect." + std::string(EnumName(effect))) == 1; }
 
@@ -152,8 +158,7 @@ TEST_F(BoosterTest, TheDroneDeliversEachCubeOnce) {
   Begin(5);
   Get<Car>().Object().SetPosition({0, 0, 40});
   play->Seconds(2);
-  auto& factory = Get<CollectablesFactory>();
-  for (int i = 0; i < load; ++i) Get<CollectableHandler>().OnForceCubeToBeCollected(factory.CreateCube(0));
+  Load(load);
   play->Seconds(1);
   const double carried = Value("trunk.load"), made = Value("coins.made");
   const int sold = Get<CollectableCubeProgress>().SoldCubeCount();
@@ -174,9 +179,7 @@ TEST_F(BoosterTest, TheDroneDeliversEachCubeOnce) {
 TEST_F(BoosterTest, TheDroneBringsItsLoadAwayBeforeItGoes) {
   Begin(5);
   play->Drive(Field);
-  for (int i = 0; i < 40; ++i) {
-    Get<CollectableHandler>().OnForceCubeToBeCollected(Get<CollectablesFactory>().CreateCube(0));
-  }
+  Load(40);
   Take(BoosterType::Drone);
   play->Until([&] { return Value("trunk.load") == 0; }, 60, "the drone at the vehicle");
   const double paid = Value("coins.made");
@@ -186,6 +189,35 @@ TEST_F(BoosterTest, TheDroneBringsItsLoadAwayBeforeItGoes) {
   play->Seconds(2);
   EXPECT_GE(Get<RewardCoinsHandler>().HipAmount(), 40);
   EXPECT_EQ(Value("coins.made"), paid);
+}
+
+TEST_F(BoosterTest, TheSecondLevelTeachesOneBoosterAfterTheOther) {
+  Begin(1);
+  EXPECT_EQ(Value("pickups.lying"), 1);  // on the way to the field
+  play->Drive(Field);
+  EXPECT_TRUE(IsOn(BoosterType::MaxBlade));
+  EXPECT_FALSE(IsOn(BoosterType::MaxSpeed));
+  play->Until([&] { return Value("pickups.lying") == 1; }, 60, "the next one");
+  EXPECT_NEAR(Value("boosters.seconds"), 20, 2);
+  FieldHand(*play).TakeBooster();
+  EXPECT_TRUE(IsOn(BoosterType::MaxSpeed));
+}
+
+TEST_F(BoosterTest, EveryCubeIsAccountedForWhateverRuns) {
+  using enum BoosterType;
+  Begin(5);
+  play->Drive(Field);
+  FieldHand hand(*play);
+  for (const BoosterType type :
+       {InfiniteCapacity, Magnet, MaxBlade, MaxSpeed, Drone, Sell, InfiniteFuel, MaxUpgrade, MaxPower, AllBoosters}) {
+    Take(type);
+    play->Drive({0, 60});
+    play->Drive({-8, 40});
+    play->Drive({8, 40});
+    EXPECT_EQ(Value("cubes.cut") + Value("cubes.standing"), Value("cubes.all")) << EnumName(type);
+    const auto& progress = Get<CollectableCubeProgress>();
+    EXPECT_EQ(progress.CollectedCubeCount(), progress.SoldCubeCount() + Value("trunk.load")) << EnumName(type);
+  }
 }
 
 }  // namespace
