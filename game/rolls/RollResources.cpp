@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float GroundShare = 0.2f;  // of the skin's colour that the ground takes
+constexpr float GroundShare = 0.08f;  // of the skin's colour that the ground takes
 
 struct RollSkin {
   std::string name;           // of the look
