@@ -53,6 +53,7 @@ struct Command {
 
 const Command Commands[] = {
     {"level", "N", 1, 1, nullptr},
+    {"newcomer", "[LEVEL]", 0, 1, nullptr},
     {"data", "DIR", 1, 1, nullptr},
     {"shot", "FILE.png", 1, 1, nullptr},
     {"same", "FILE.png", 1, 1, nullptr},
@@ -150,6 +151,7 @@ struct ScriptPlayer::Shared {
   std::int64_t time = 0;  // ticks of the game's clock when it was killed
   bool killed = false;
   bool hasLevel = false;  // starts a fresh save on this level
+  bool guide = false;     // its player is new
   int level = 0;
   char data[4096] = "";  // where the save is kept
 };
@@ -206,6 +208,7 @@ int ScriptPlayer::Live(Shared& shared) {
     settings.start.development = true;
     settings.start.stopsAtDiagnostics = options_.diagnostics;
     settings.start.kinds = options_.kinds;
+    settings.start.guide = shared.guide;
     if (std::exchange(shared.hasLevel, false)) settings.start.level = shared.level;
     settings.seed = std::max<std::uint64_t>(options_.seed, 1);
     settings.frameTime = DateTime(shared.time, DateTime::Kind::Utc);
@@ -225,10 +228,11 @@ int ScriptPlayer::Live(Shared& shared) {
     fmt::print("{}\n", step.text);
     try {
       const std::string& name = step.words[0];
-      if (name == "level") {
+      if (name == "level" || name == "newcomer") {
         end();
-        shared.level = static_cast<int>(Number(step.words[1]));
+        shared.level = step.words.size() > 1 ? static_cast<int>(Number(step.words[1])) : 0;
         shared.hasLevel = true;
+        shared.guide = name == "newcomer";
       } else if (name == "data") {
         end();
         std::fill(std::begin(shared.data), std::end(shared.data), '\0');

@@ -7,9 +7,11 @@
 
 Feature CameraFeature() {
   return {
+      .components = [](ComponentTypes& types) { types.Add<TutorialArrow>(); },
       .game =
           [](Container& container, Scene& scene) {
             BindTutorialCameraFocus(container);
+            BindFromScene<TutorialArrow>(container, scene);
             BindCameraFollow(container);
             BindZoomButton(container);
             BindFromScene<Camera>(container, scene);

@@ -14,6 +14,9 @@ struct StartOptions {
   std::optional<int> level;
   /// Other kinds of levels than players get: one kind alone can be tried on every level.
   std::optional<LevelSequenceType> kinds;
+  /// Shows a player who is new how the game goes. Unless it is said, the first level does.
+  std::optional<bool> guide;
+  bool GuidesNewPlayer() const { return guide.value_or(level.value_or(0) == 0); }
 };
 
 /// What the system tells the application. Raised by the program.

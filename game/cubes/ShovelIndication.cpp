@@ -1,5 +1,6 @@
 #include "game/cubes/ShovelIndication.h"
 
+#include "game/camera/TutorialCameraFocus.h"
 #include "game/collecting/CollectableHandler.h"
 #include "game/income/EconomyCalculator.h"
 #include "game/tutorials/TutorialPath.h"
@@ -12,11 +13,12 @@ constexpr float TrunkCubeLength = 0.54f;
 class ShovelIndicationImpl final : public ShovelIndication, public Initializable {
  public:
   ShovelIndicationImpl(CarProxy& car, Lazy<CollectableHandler> trunk, EconomyCalculator& economy,
-                       Lazy<TutorialPathController> path)
+                       Lazy<TutorialPathController> path, TutorialCameraFocus& focus)
       : box_(*car.GetCar().capacityIndicator),
         trunk_(trunk),
         economy_(economy),
         path_(path),
+        focus_(focus),
         foot_(box_.LocalPosition()) {}
 
   void Initialize() override {
@@ -33,6 +35,7 @@ class ShovelIndicationImpl final : public ShovelIndication, public Initializable
     box_.SetLocalPosition(foot_ + glm::vec3(0, size.y / 2, 0));
     box_.SetActive(true);
     path_->PathToSell();
+    focus_.FocusOnSell();
   }
   void DisableIndication() override {
     path_->RemovePathTo(DestinationPriority::Sell);
@@ -44,6 +47,7 @@ class ShovelIndicationImpl final : public ShovelIndication, public Initializable
   Lazy<CollectableHandler> trunk_;
   EconomyCalculator& economy_;
   Lazy<TutorialPathController> path_;
+  TutorialCameraFocus& focus_;
   glm::vec3 foot_;
   Subscriptions subscriptions_;
 };

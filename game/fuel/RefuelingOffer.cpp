@@ -9,6 +9,7 @@
 #include "game/localization/Texts.h"
 #include "game/services/PelloramAnalytics.h"
 #include "game/sounds/AudioHandler.h"
+#include "game/tutorials/TutorialFTUE.h"
 #include "game/ui/Countdown.h"
 #include "game/ui/FlightManager.h"
 #include "game/ui/Popup.h"
@@ -66,12 +67,12 @@ class RefuelingButtonViewImpl final : public RefuelingButtonView, public Initial
 class RefuelingButtonControllerImpl final : public RefuelingButtonController, public Initializable {
  public:
   RefuelingButtonControllerImpl(RefuelingButtonView& view, FuelTankCapacityController& fuel,
-                                PelloramAnalytics& analytics)
-      : view_(view), fuel_(fuel), analytics_(analytics) {}
+                                Lazy<TutorialFTUE> firstTime, PelloramAnalytics& analytics)
+      : view_(view), fuel_(fuel), firstTime_(firstTime), analytics_(analytics) {}
 
   void Initialize() override {
     subscriptions_.On(fuel_.OnFuelChanged, [this](bool exists) {
-      if (!exists) view_.Show();
+      if (!exists && firstTime_->IsPassed()) view_.Show();
     });
     subscriptions_.On(view_.OnButtonClicked, [this] {
       OnButtonClick.Raise();
@@ -82,6 +83,7 @@ class RefuelingButtonControllerImpl final : public RefuelingButtonController, pu
  private:
   RefuelingButtonView& view_;
   FuelTankCapacityController& fuel_;
+  Lazy<TutorialFTUE> firstTime_;
   PelloramAnalytics& analytics_;
   Subscriptions subscriptions_;
 };

@@ -17,6 +17,12 @@ void PriceButton::Sell(Price price, std::function<void()> grant) {
   Show();
 }
 
+void PriceButton::SetLocked(bool locked) {
+  isLocked_ = locked;
+  if (locked && hold_) hold_->StopHandle();
+  Show();
+}
+
 std::string PriceButton::PriceText() const {
   switch (price_.currency) {
     case Currency::Coins:
@@ -35,7 +41,7 @@ void PriceButton::Show() {
   const bool canPay = CanPay(), sellsMore = !canPay && payment_->SellsMore(price_.currency);
   if (!canPay && hold_) hold_->StopHandle();
   Object().Get<Panel>()->SetStyle(canPay ? "primary" : "disabled");
-  Object().Get<Button>()->SetInteractable(canPay || sellsMore);
+  Object().Get<Button>()->SetInteractable(!isLocked_ && (canPay || sellsMore));
   plus->SetActive(sellsMore);
 
   constexpr const char* icons[] = {"icons/coin", "icons/gem", "icons/ticket", "icons/play-ad"};

@@ -35,6 +35,8 @@ class PriceButton final : public Component {
   void Sell(Price price, std::function<void()> grant);
   const Price& GetPrice() const { return price_; }
   bool CanPay() const { return payment_->CanPay(price_); }
+  /// Sells nothing meanwhile, and whoever holds it has to press anew.
+  void SetLocked(bool locked);
 
   void OnWake() override;
   void OnEnable() override { Show(); }
@@ -50,6 +52,7 @@ class PriceButton final : public Component {
   Clock& clock_;
   Lazy<RuntimeTickableHandler> ticks_;
   Price price_;
+  bool isLocked_ = false;
   std::function<void()> grant_;
   std::optional<HoldButton> hold_;
   Subscriptions subscriptions_;

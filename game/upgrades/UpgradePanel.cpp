@@ -87,11 +87,14 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     ShowInfluences(room);
     view_.lockText->SetText(reason);
     view_.upgradeButton->Object().SetActive(!isFull && !isLocked);
-    if (!isFull) Sell(Price::Coins(line_.NextUpgradePrice()));
+    if (!isFull) Sell(isFree_ ? Price::Free() : Price::Coins(line_.NextUpgradePrice()));
     stats_.Update();
   }
 
-  void SetFreeUpgrade() override { Sell(Price::Free()); }
+  void SetFreeUpgrade() override {
+    isFree_ = true;
+    Sell(Price::Free());
+  }
   void SetNotification(bool active) override { view_.notificationCircle->SetActive(active); }
 
  private:
@@ -132,6 +135,7 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
 
   void Sell(Price price) {
     view_.upgradeButton->Sell(std::move(price), [this] {
+      isFree_ = false;
       line_.Upgrade();
       Bought();
     });
@@ -169,6 +173,7 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
   Tweens& tweens_;
   Colour good_, goodText_, bad_;
   std::string description_;
+  bool isFree_ = false;  // the next level, however often the panel is updated before
   TweenId effect_;
 };
 

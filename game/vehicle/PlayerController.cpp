@@ -1,5 +1,6 @@
 #include "game/vehicle/PlayerController.h"
 
+#include "game/camera/TutorialCameraFocus.h"
 #include "game/core/Settings.h"
 #include "game/island/IslandTriggers.h"
 #include "game/sounds/HapticService.h"
@@ -12,12 +13,14 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
  public:
   PlayerControllerImpl(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
                        PlayerSpeedController& speed, ShovelSettings& settings, ScreensProxy& screens,
-                       WheelsUpgradeView& wheels, UpgradeCollider& upgradeSpot, HapticService& haptics)
+                       WheelsUpgradeView& wheels, UpgradeCollider& upgradeSpot, TutorialCameraFocus& focus,
+                       HapticService& haptics)
       : BasePlayerController(clock, car, joystick, animation, wheels),
         speed_(speed),
         settings_(settings),
         screens_(screens),
         upgradeSpot_(upgradeSpot),
+        focus_(focus),
         haptics_(haptics) {}
 
   void Initialize() override {
@@ -27,6 +30,8 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
       UnlockInput(InputLock::Screen);
     });
     subscriptions_.On(upgradeSpot_.OnCharacterEnter, [this] { LockInput(InputLock::UpgradeSpot); });
+    subscriptions_.On(focus_.OnFocusStart, [this] { LockInput(InputLock::Focus); });
+    subscriptions_.On(focus_.OnFocusFinish, [this] { UnlockInput(InputLock::Focus); });
   }
   void LockInput(InputLock by) override {
     BasePlayerController::LockInput(by);
@@ -41,6 +46,7 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
   ShovelSettings& settings_;
   ScreensProxy& screens_;
   UpgradeCollider& upgradeSpot_;
+  TutorialCameraFocus& focus_;
   HapticService& haptics_;
   Subscriptions subscriptions_;
 };

@@ -21,6 +21,7 @@ class PlayTest : public testing::Test {
     settings.data = data.Path();
     settings.start = start;
     settings.start.kinds = kinds;
+    if (!start.guide) settings.start.guide = false;
     settings.frameTime = PlayStart;
     program = std::make_unique<Program>(*machine, settings);
     play = std::make_unique<Play>(*program);

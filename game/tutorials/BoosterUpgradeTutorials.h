@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/compose/Container.h"
+
+/// From the third level on: when the first magnet or drone has ended, the player learns to make the next one better.
+void BindMagnetBoosterUpgradeTutorial(Container& container);
+void BindDroneBoosterUpgradeTutorial(Container& container);
+
+/// Their names are the marks in saved games.
+class MagnetBoosterUpgradeTutorialImpl;
+class DroneBoosterUpgradeTutorialImpl;
