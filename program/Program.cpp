@@ -71,6 +71,8 @@ Program::Program(Machine& machine, Settings settings)
   BindAppServices(engine);
   BindRemoteValues(engine);
 
+  subscriptions_.On(application_.OnQuit, [this] { runner_.Quit(); });
+
   runner_.AddSystem(*ui_);
   runner_.AddSystem(*physics_);
   runner_.AddSystem(*view_);

@@ -65,4 +65,5 @@ class Program {
   std::unique_ptr<ViewSystem> view_;
   std::unique_ptr<PhysicsWorld> physics_;
   std::unique_ptr<UiSystem> ui_;
+  Subscriptions subscriptions_;
 };

@@ -7,6 +7,9 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/ui/Controls.h"
+#include "game/boosters/BoostersController.h"
+#include "game/development/LevelChanger.h"
+#include "game/ui/CounterWait.h"
 #include "game/ui/Splash.h"
 #include "game/upgrades/UpgradeController.h"
 
@@ -51,21 +54,42 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
     if (distance <= besideSpot && Value("vehicle.locked") == 1) return true;  // its screen has opened
     // A fast vehicle can circle round its goal for ever: now and then it has to take a new run-up.
     const bool turnsAway = std::fmod(program_.GetClock().Time() - start, 10) > 8.5;
-    stick->Hold(way / (turnsAway ? -distance : distance));
+    Steer(*stick, way / (turnsAway ? -distance : distance));
     return false;
   };
   try {
     Until(arrives, 60, "the vehicle's arrival");
   } catch (const PlayError& error) {
-    stick->ResetInput();
+    LetGo(stick.Get());
     throw PlayError(fmt::format("{} at {:.1f} {:.1f}; it stands at {:.1f} {:.1f}{}", error.what(), goal.x, goal.y,
                                 Value("vehicle.x"), Value("vehicle.z"),
                                 Value("vehicle.locked") == 1 ? ", held by a screen" : ""));
   }
-  if (stick) stick->ResetInput();
+  LetGo(stick.Get());
+}
+
+void Play::Steer(Joystick& stick, glm::vec2 axes) {
+  if (!steersByTouch_) return stick.Hold(axes);
+  if (!finger_) {
+    finger_ = program_.Ui().CanvasSize() * glm::vec2(0.5f, 0.2f);
+    Finger(InputEvent::Kind::PointerDown, *finger_ * PixelsInAUnit());
+  }
+  Finger(InputEvent::Kind::PointerMove, (*finger_ + axes * stick.reach) * PixelsInAUnit());
+}
+void Play::LetGo(Joystick* stick) {
+  if (!steersByTouch_) {
+    if (stick) stick->ResetInput();
+  } else if (const auto finger = std::exchange(finger_, std::nullopt)) {
+    Finger(InputEvent::Kind::PointerUp, *finger * PixelsInAUnit());
+    Frame();
+  }
+}
+float Play::PixelsInAUnit() const {
+  return program_.Ui().Scale();
 }
 
 void Play::AnswerOffer() {
+  LetGo(program_.GetScenes().Active().FindFirst<Joystick>());
   Seconds(0.5);
   const bool isFree = program_.Ui().Find("BoosterGetScreen/Popup/Close") == nullptr;
   Tap(isFree ? "BoosterGetScreen/Popup/Get" : "BoosterGetScreen/Popup/Close");
@@ -99,18 +123,40 @@ void Play::Hold(const std::string& name, double seconds) {
 }
 
 void Play::Drag(const std::string& name, glm::vec2 way) {
-  const glm::vec2 start = Touch(name);
-  const float scale =
-      static_cast<float>(program_.Services().Get<ViewSystem>().ScreenSize().x) / program_.Ui().CanvasSize().x;
+  DragAt(Touch(name) / PixelsInAUnit(), way);
+}
+void Play::DragAt(glm::vec2 place, glm::vec2 way) {
   constexpr int frames = 20;
-  Finger(InputEvent::Kind::PointerDown, start);
+  Finger(InputEvent::Kind::PointerDown, place * PixelsInAUnit());
   for (int i = 1; i <= frames; ++i) {
     Frame();
-    Finger(InputEvent::Kind::PointerMove, start + way * scale * (static_cast<float>(i) / frames));
+    Finger(InputEvent::Kind::PointerMove, (place + way * (static_cast<float>(i) / frames)) * PixelsInAUnit());
   }
   Frame();
-  Finger(InputEvent::Kind::PointerUp, start + way * scale);
+  Finger(InputEvent::Kind::PointerUp, (place + way) * PixelsInAUnit());
   Frame();
+}
+
+void Play::Boost(const std::string& booster, int seconds) {
+  const auto type = EnumFromName<BoosterType>(booster);
+  if (!type) throw PlayError(fmt::format("There is no booster {}", booster));
+  program_.Services().Get<BoostersController>().AddTimeBooster(*type, "reward", seconds);
+}
+void Play::Give(const std::string& currency, double amount) {
+  auto& wallet = program_.Services().Get<CounterWait>();
+  const auto value = static_cast<float>(amount);
+  if (currency == "Coins") return wallet.IncreaseMoney(value);
+  if (currency == "Gems") return wallet.IncreaseDiamonds(value);
+  if (currency == "Tickets") return wallet.IncreaseTickets(value);
+  throw PlayError(fmt::format("There are no {}; there are Coins Gems Tickets", currency));
+}
+void Play::ChangeLevel(int level) {
+  const Ref<SceneObject> before = program_.GetScenes().Active().FindFirst<Joystick>()->Object();
+  auto& levels = program_.Services().Get<PelloramLevelChangerProxy>();
+  levels.ChangeLevel(level);
+  levels.RestartScene();
+  Until([&] { return !before; }, 10, "the end of the level");
+  Start();
 }
 
 void Play::Upgrade(const std::string& line, int levels) {

@@ -30,6 +30,16 @@ class Play {
   void Hold(const std::string& name, double seconds);
   /// By canvas units.
   void Drag(const std::string& name, glm::vec2 way);
+  /// Places are canvas units from the lower left corner.
+  void TapAt(glm::vec2 place) { DragAt(place, {0, 0}); }
+  void DragAt(glm::vec2 place, glm::vec2 way);
+
+  /// Starts a booster of this many seconds on the level.
+  void Boost(const std::string& booster, int seconds);
+  /// Coins, Gems or Tickets.
+  void Give(const std::string& currency, double amount);
+  /// Begins a level, counted from 1, with the same player.
+  void ChangeLevel(int level);
 
   /// Raises an upgrade line, such as Blade, by so many levels. Nothing is paid.
   void Upgrade(const std::string& line, int levels);
@@ -38,6 +48,8 @@ class Play {
   /// The application goes to the background and returns.
   void Pause();
 
+  /// Steers with a finger on the screen, as a player does, instead of the stick itself.
+  void SetSteersByTouch(bool byTouch) { steersByTouch_ = byTouch; }
   /// Also draws each frame.
   void SetDraws(bool draws) { draws_ = draws; }
 
@@ -46,10 +58,15 @@ class Play {
  private:
   void Frame();
   void AnswerOffer();
+  void Steer(class Joystick& stick, glm::vec2 axes);
+  void LetGo(Joystick* stick);
+  float PixelsInAUnit() const;
   glm::vec2 Touch(const std::string& name);
   void Finger(InputEvent::Kind kind, glm::vec2 position) { program_.Input().Push({kind, position, 0}); }
   Program& program_;
   bool draws_ = false;
+  bool steersByTouch_ = false;
+  std::optional<glm::vec2> finger_;  // where it has landed to steer, canvas units
 };
 
 class PlayError : public std::runtime_error {

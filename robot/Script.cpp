@@ -104,6 +104,12 @@ const Command Commands[] = {
        play.Seconds(1.2);  // it lies
      }},
     {"take", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).TakeBooster(); }},
+    {"booster", "NAME SECONDS", 2, 2,
+     [](Play& play, const Words& words) { play.Boost(words[1], static_cast<int>(Number(words[2]))); }},
+    {"give", "Coins|Gems|Tickets N", 2, 2,
+     [](Play& play, const Words& words) { play.Give(words[1], Number(words[2])); }},
+    {"goto", "LEVEL", 1, 1,
+     [](Play& play, const Words& words) { play.ChangeLevel(static_cast<int>(Number(words[1]))); }},
     {"upgrade", "LINE LEVELS", 2, 2,
      [](Play& play, const Words& words) { play.Upgrade(words[1], static_cast<int>(Number(words[2]))); }},
 };

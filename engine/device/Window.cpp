@@ -130,6 +130,11 @@ class WindowImpl final : public Window {
         case SDL_KEYDOWN:
         case SDL_KEYUP:
           if (event.key.repeat) break;
+          if (const SDL_Keycode key = event.key.keysym.sym;
+              event.type == SDL_KEYDOWN && (event.key.keysym.mod & KMOD_CTRL) != 0 && key >= 'a' && key <= 'z') {
+            input.Push({InputEvent::Kind::KeyDown, {}, key - 'a' + 1});  // a sign of its own, as in a terminal
+            break;
+          }
           input.Push({event.type == SDL_KEYDOWN ? InputEvent::Kind::KeyDown : InputEvent::Kind::KeyUp,
                       {},
                       KeyOf(event.key.keysym.sym)});

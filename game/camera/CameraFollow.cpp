@@ -4,6 +4,7 @@
 #include "engine/base/RuntimeUtils.h"
 #include "engine/view/Camera.h"
 #include "game/core/GameProperties.h"
+#include "game/core/PluginProperties.h"
 #include "game/core/RemoteConfig.h"
 #include "game/sounds/HapticService.h"
 #include "game/vehicle/Car.h"
@@ -50,7 +51,8 @@ CameraViewType After(CameraViewType type) {
 class CameraFollowImpl final : public CameraFollow, public Initializable, public LateTickable {
  public:
   CameraFollowImpl(Clock& clock, Camera& camera, Car& car, GameProperties& properties, RemoteConfig& config,
-                   Analytics& analytics, ViewSystem& view, Lazy<HapticService> haptics)
+                   Analytics& analytics, ViewSystem& view, PelloramPluginProperties& switches,
+                   Lazy<HapticService> haptics)
       : clock_(clock),
         camera_(camera),
         car_(car),
@@ -58,6 +60,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
         config_(config),
         analytics_(analytics),
         view_(view),
+        switches_(switches),
         haptics_(haptics) {}
 
   void Initialize() override {
@@ -79,6 +82,13 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
   void SetIsFollow(bool value) override { isFollow_ = value; }
   bool PlayerIsBase() const override { return isBase_; }
 
+  void SetScale(float scale) override {
+    zoom_.reset();
+    if (switches_.ZoomPluginEnable() && scale > 0) {
+      zoom_ = Zoom{switches_.ZoomMaxHeight(), scale, switches_.ZoomMaxAngle(),
+                   std::pow(scale, switches_.ZoomHeightRate()), std::pow(scale, switches_.ZoomRotateRate())};
+    }
+  }
   void CycleCameraForward() override {
     const ::CameraViewType before = type_;
     type_ = After(before);
@@ -142,8 +152,19 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
     bool operator==(const View&) const = default;
   };
   View CurrentView() const {
+    if (!focus_ && zoom_ && !isBase_ && !mapTransition_) return Zoomed(*zoom_);
     if (!focus_) return {CurrentOffset(), MinAngleX(), std::nullopt};
     return {OffsetOf(::CameraViewType::Classic) * focus_->zoom + focus_->offset, MinAngleX(), focus_->position};
+  }
+  struct Zoom {
+    float maxHeight, height;         // units; share of the way up to there
+    float maxAngle, forward, pitch;  // degrees; shares of the ways over the vehicle and down to that angle
+  };
+  View Zoomed(const Zoom& zoom) const {
+    const glm::vec3 usual = CurrentOffset();
+    return {{usual.x, glm::mix(usual.y, zoom.maxHeight, zoom.height), usual.z * (1 - zoom.forward)},
+            glm::mix(MinAngleX(), zoom.maxAngle, zoom.pitch),
+            std::nullopt};
   }
   /// Where the camera strives to: after a change of the view the goal glides over, else the picture would jump.
   glm::vec4 Ease(const View& view, glm::vec4 goal, float seconds) {
@@ -182,6 +203,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
   RemoteConfig& config_;
   Analytics& analytics_;
   ViewSystem& view_;
+  PelloramPluginProperties& switches_;
   Lazy<HapticService> haptics_;
   ::CameraViewType type_ = ::CameraViewType::Classic;
   bool isUpgrading_ = false;
@@ -191,6 +213,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
   bool isPlaying_ = false;
   float smooth_ = 3;  // share of the way to the goal, a second
   std::optional<Focus> focus_;
+  std::optional<Zoom> zoom_;
   std::optional<View> seen_;
   glm::vec4 goal_{0}, rest_{0};        // position and pitch; what is left of the way from the view before
   float sinceChange_ = 0;              // seconds

@@ -20,6 +20,8 @@ class CameraFollow {
   virtual void SetIsFollow(bool value) = 0;
   virtual bool PlayerIsBase() const = 0;
 
+  /// From 0 to 1: how far the camera rises from the usual height on the field, as the zoom switches say.
+  virtual void SetScale(float scale) = 0;
   /// The next height, kept for good.
   virtual void CycleCameraForward() = 0;
   /// A look at a place until UnFocus.

@@ -6,6 +6,7 @@
 #include "game/core/GameSceneLoad.h"
 #include "game/core/OneTimeInitialize.h"
 #include "game/core/Pausing.h"
+#include "game/core/PluginProperties.h"
 #include "game/core/QualityAutomator.h"
 #include "game/core/RemoteConfig.h"
 #include "game/core/RoutineHosts.h"
@@ -35,6 +36,7 @@ Feature CoreFeature() {
             container.Single<GameProperties>().As<FigureSource>();
             BindQualityAutomator(container);
             BindCloudBuildManifest(container);
+            container.Single<PelloramPluginProperties>();
             BindSettings<ApplicationSettings>(container, "application");
             BindSingletonRoutine(container);
           },

@@ -19,8 +19,9 @@ struct StartOptions {
   bool GuidesNewPlayer() const { return guide.value_or(level.value_or(0) == 0); }
 };
 
-/// What the system tells the application. Raised by the program.
+/// What the system tells the application, and what it asks of the system. Raised by the program.
 struct ApplicationEvents {
   Event<bool> OnPause;
   Event<bool> OnFocus;
+  Event<> OnQuit;  // the game asks for its end
 };

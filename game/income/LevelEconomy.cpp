@@ -17,14 +17,13 @@ int GetLevelTemplateIndex(int levelIndex) {
 
 namespace {
 
-constexpr int TemplateCount = 80;
 constexpr int CubesInBlock = 4096;
 constexpr int PlainLevels = 1024;  // later ones share a material with the one before
 constexpr float IncomeFactor = 1.5f;
 
 class LevelsStatisticsImpl final : public LevelsStatistics {
  public:
-  explicit LevelsStatisticsImpl(Content& content) : templates_(TemplateCount) {
+  explicit LevelsStatisticsImpl(Content& content) : templates_(LevelTemplateCount) {
     for (const LevelBlock& block : content.Table<LevelBlock>("levels")) {
       templates_[static_cast<std::size_t>(block.level)].push_back(block);
     }

@@ -32,6 +32,7 @@ void BindLevelsStatistics(Container& container);
 
 /// Which template a level is played on: the first 30 once, later ones again and again.
 int GetLevelTemplateIndex(int levelIndex);
+inline constexpr int LevelTemplateCount = 80;
 
 class LevelIncomeCalculator {
  public:

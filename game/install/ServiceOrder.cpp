@@ -27,6 +27,7 @@ constexpr std::string_view ProjectServices[] = {
     "SessionStartTrackerImpl",
     "QualityAutomator",
     "CloudBuildManifest",
+    "PelloramPluginProperties",
     "ApplicationSettings",
     "SingletonRoutineComponent",
     "ILocalizedGame",
@@ -226,6 +227,14 @@ constexpr std::string_view GameServices[] = {
     "PaymentImpl",
     "InteractableObjectFactoryImpl",
     "InteractableObjectStateImpl",
+    "PelloramLevelChangerProxyImpl",
+    "DevelopmentPanelReferenceHolder",
+    "ZoomReferenceHolder",
+    "DevelopmentPanelImpl",
+    "DevelopmentLevels",
+    "DevelopmentGifts",
+    "DevelopmentSwitches",
+    "ZoomPlugin",
 };
 // clang-format on
 

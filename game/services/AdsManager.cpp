@@ -4,6 +4,7 @@
 #include "engine/base/Tween.h"
 #include "engine/content/Content.h"
 #include "engine/ui/Graphics.h"
+#include "game/core/PluginProperties.h"
 #include "game/core/RemoteConfig.h"
 
 namespace {
@@ -12,10 +13,11 @@ constexpr float AdSeconds = 3;
 
 class PelloramAdsManagerImpl final : public PelloramAdsManager {
  public:
-  PelloramAdsManagerImpl(Content& content, Scene& scene, Clock& clock, Tweens& tweens, RemoteConfig& config)
-      : content_(content), scene_(scene), clock_(clock), tweens_(tweens), config_(config) {}
+  PelloramAdsManagerImpl(Content& content, Scene& scene, Clock& clock, Tweens& tweens, RemoteConfig& config,
+                         PelloramPluginProperties& switches)
+      : content_(content), scene_(scene), clock_(clock), tweens_(tweens), config_(config), switches_(switches) {}
 
-  bool AreOff() const override { return config_.AdsDisabled(); }
+  bool AreOff() const override { return config_.AdsDisabled() || switches_.AdsDisabled(); }
   bool RewardedIsLoaded() const override { return !AreOff() && !cover_; }
   float BannerHeight() const override { return 0; }
 
@@ -49,6 +51,7 @@ class PelloramAdsManagerImpl final : public PelloramAdsManager {
   Clock& clock_;
   Tweens& tweens_;
   RemoteConfig& config_;
+  PelloramPluginProperties& switches_;
   Ref<SceneObject> cover_;
   std::function<void(bool)> answer_;
 };

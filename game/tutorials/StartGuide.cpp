@@ -14,6 +14,9 @@
 void SteeringHint::OnUpdate() {
   const glm::vec2 goal = hand->IsPressing() ? hand->Object().Get<Rect>()->position : glm::vec2(0);
   knob->SetPosition(glm::mix(knob->position, goal, 0.35f));
+  for (std::size_t i = 0; i < trail.size(); ++i) {
+    trail[i]->SetPosition(knob->position * (static_cast<float>(i) / static_cast<float>(trail.size())));
+  }
 }
 
 class StartValuesControllerImpl final : public StartValuesController, public Initializable {

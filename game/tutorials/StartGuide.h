@@ -8,8 +8,9 @@ class SteeringHint final : public Component {
  public:
   Ref<TutorialCursorVIew> hand;
   Ref<Rect> knob;
-  glm::vec2 way{0};  // that the hand drags the knob, units
-  FIELDS(hand, knob, way)
+  std::vector<Ref<Rect>> trail;  // dots on the knob's way
+  glm::vec2 way{0};              // that the hand drags the knob, units
+  FIELDS(hand, knob, trail, way)
 
   void OnEnable() override { Object().StartRoutine(hand->Drag({0, 0}, way)); }
   void OnUpdate() override;

@@ -18,6 +18,8 @@ class TutorialPathView final : public Component, private Drawable {
   void ShowPath() { isShown_ = true; }
   void HidePath() { isShown_ = false; }
   bool IsShown() const { return isShown_; }
+  /// From the vehicle to where it leads.
+  const std::vector<glm::vec3>& Points() const { return points_; }
   void UpdatePath(std::vector<glm::vec3> points) { points_ = std::move(points); }
 
   void OnEnable() override { view_.Add(*this); }

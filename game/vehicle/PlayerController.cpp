@@ -1,6 +1,7 @@
 #include "game/vehicle/PlayerController.h"
 
 #include "game/camera/TutorialCameraFocus.h"
+#include "game/core/PluginProperties.h"
 #include "game/core/Settings.h"
 #include "game/island/IslandTriggers.h"
 #include "game/sounds/HapticService.h"
@@ -14,13 +15,14 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
   PlayerControllerImpl(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
                        PlayerSpeedController& speed, ShovelSettings& settings, ScreensProxy& screens,
                        WheelsUpgradeView& wheels, UpgradeCollider& upgradeSpot, TutorialCameraFocus& focus,
-                       HapticService& haptics)
+                       PelloramPluginProperties& switches, HapticService& haptics)
       : BasePlayerController(clock, car, joystick, animation, wheels),
         speed_(speed),
         settings_(settings),
         screens_(screens),
         upgradeSpot_(upgradeSpot),
         focus_(focus),
+        switches_(switches),
         haptics_(haptics) {}
 
   void Initialize() override {
@@ -33,6 +35,7 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
     subscriptions_.On(focus_.OnFocusStart, [this] { LockInput(InputLock::Focus); });
     subscriptions_.On(focus_.OnFocusFinish, [this] { UnlockInput(InputLock::Focus); });
   }
+  bool IsLocked() const override { return BasePlayerController::IsLocked() && !switches_.UIHiderActive(); }
   void LockInput(InputLock by) override {
     BasePlayerController::LockInput(by);
     haptics_.StopContinuous();
@@ -47,6 +50,7 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
   ScreensProxy& screens_;
   UpgradeCollider& upgradeSpot_;
   TutorialCameraFocus& focus_;
+  PelloramPluginProperties& switches_;
   HapticService& haptics_;
   Subscriptions subscriptions_;
 };

@@ -2,6 +2,7 @@
 #include "game/boosters/BoostersController.h"
 #include "game/core/Figures.h"
 #include "game/core/GameProperties.h"
+#include "game/core/PluginProperties.h"
 #include "game/core/RemoteConfig.h"
 #include "game/field/LevelProgress.h"
 #include "game/fuel/FuelTank.h"
@@ -31,7 +32,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
   PlayerSpeedControllerImpl(Clock& clock, LevelProgress& progress, UpgradeResultController& upgrades,
                             BoostersController& boosters, FuelTankCapacityController& fuel, HapticService& haptics,
                             NotEnoughPowerIndicationController& hint, SpeedVFX& effects, RemoteConfig& config,
-                            PelloramAnalytics& analytics)
+                            PelloramPluginProperties& switches, PelloramAnalytics& analytics)
       : clock_(clock),
         progress_(progress),
         upgrades_(upgrades),
@@ -41,6 +42,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
         hint_(hint),
         effects_(effects),
         config_(config),
+        switches_(switches),
         analytics_(analytics) {}
 
   void Initialize() override { subscriptions_.On(progress_.OnCutPowerEvent, this, &PlayerSpeedControllerImpl::Cut); }
@@ -71,6 +73,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
       hint_.ShowIndication(level);
     }
     if (!fuel_.IsFuelExist()) level = EmptyTank;
+    if (switches_.CubePowerActive()) level = std::clamp(switches_.CutLevel(), 0, EmptyTank);
     haptics_.MakeCut(level);
     effects_.SetSpeed(level);
     if (level != cutLevel_) changes_[level] = {clock_.Time() + AnalyticsDelay, enginePower, cubePower};
@@ -108,6 +111,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
   NotEnoughPowerIndicationController& hint_;
   SpeedVFX& effects_;
   RemoteConfig& config_;
+  PelloramPluginProperties& switches_;
   PelloramAnalytics& analytics_;
   float decrease_ = 0;       // units a second that are missing now
   float decreaseAtCut_ = 0;  // ...and at the last cut

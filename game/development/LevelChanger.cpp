@@ -1,0 +1,78 @@
+#include "game/development/LevelChanger.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "game/core/GameProperties.h"
+#include "game/core/GameSceneLoad.h"
+#include "game/field/LevelStateHandler.h"
+#include "game/fuel/FuelTank.h"
+#include "game/income/LevelEconomy.h"
+#include "game/island/TravelHandler.h"
+#include "game/ui/Splash.h"
+
+std::string MapUpTo(int levelIndex, const std::string& map) {
+  using Json = nlohmann::ordered_json;
+  constexpr const char* levelsKey = "mapLevelsData";
+  const auto entry = [](std::size_t index) {
+    return Json{{"isActive", true},    {"starCount", 0},    {"indexLevelIcon", 0}, {"numberLevel", 0},
+                {"indexLevel", index}, {"isPassed", false}, {"isCanTravel", false}};
+  };
+  Json record = Json::parse(map, nullptr, false);
+  const bool isWhole = record.is_object() && record.contains(levelsKey) && record[levelsKey].is_array() &&
+                       !record[levelsKey].empty() &&
+                       std::all_of(record[levelsKey].begin(), record[levelsKey].end(),
+                                   [](const Json& level) { return level.is_object(); });
+  if (!isWhole) record = Json{{levelsKey, Json::array({entry(0)})}};
+  Json& levels = record[levelsKey];
+  if (isWhole && levels.size() > static_cast<std::size_t>(levelIndex)) return map;
+  while (levels.size() <= static_cast<std::size_t>(levelIndex)) {
+    levels.back().update({{"isPassed", true}, {"isCanTravel", true}, {"isActive", false}, {"starCount", 1}});
+    levels.push_back(entry(levels.size()));
+  }
+  return record.dump();
+}
+
+namespace {
+
+class PelloramLevelChangerProxyImpl final : public PelloramLevelChangerProxy {
+ public:
+  PelloramLevelChangerProxyImpl(GameProperties& properties, LevelStateHandler& state, TravelHandler& travel,
+                                FuelTankCapacityController& fuel, Splash& splash, GameSceneLoad& scenes)
+      : properties_(properties), state_(state), travel_(travel), fuel_(fuel), splash_(splash), scenes_(scenes) {}
+
+  int AllLevels() const override { return LevelTemplateCount; }
+  void ChangeLevel(int level) override {
+    const int index = std::clamp(level - 1, 0, GameProperties::Levels.most);
+    properties_.LevelsInfo.Set(MapUpTo(index, properties_.LevelsInfo()));
+    properties_.LevelIndex.Set(index);
+    properties_.ClearLevelProgress();
+  }
+  void RestartScene() override {
+    if (std::exchange(restarts_, true)) return;
+    state_.RemoveStateAndLock();  // first: a save that runs can't bring the level back
+    properties_.ClearLevelProgress();
+    properties_.HighestAvailableLevelIndex.Set(
+        std::max(properties_.LevelIndex(), properties_.HighestAvailableLevelIndex()));
+    fuel_.Refueling();
+    OnRestartEvent.Raise();
+    travel_.Reset();
+    splash_.Show();
+    scenes_.LoadMainScene();
+  }
+
+ private:
+  GameProperties& properties_;
+  LevelStateHandler& state_;
+  TravelHandler& travel_;
+  FuelTankCapacityController& fuel_;
+  Splash& splash_;
+  GameSceneLoad& scenes_;
+  bool restarts_ = false;
+};
+
+}  // namespace
+
+void BindPelloramLevelChangerProxy(Container& container) {
+  container.Single<PelloramLevelChangerProxyImpl>().As<PelloramLevelChangerProxy>();
+}

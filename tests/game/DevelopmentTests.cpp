@@ -1,0 +1,114 @@
+#include <nlohmann/json.hpp>
+
+#include "game/core/KeyValueStore.h"
+#include "game/core/PluginProperties.h"
+#include "game/core/SavedData.h"
+#include "game/development/FrameRates.h"
+#include "game/development/LevelChanger.h"
+#include "game/field/LevelMapGenerator.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+TEST(LevelChanger, ExtendsTheMapToTheLevel) {
+  struct Case {
+    const char* map;
+    int level;
+    std::string active, stars;  // one sign for each level
+  };
+  const Case cases[] = {
+      {"", 0, "1", "0"},
+      {"", 2, "001", "110"},
+      {"{broken", 1, "01", "10"},
+      {R"({"mapLevelsData": [3]})", 1, "01", "10"},
+      {R"({"mapLevelsData": [{"isActive": false, "starCount": 3}, {"isActive": true, "starCount": 2}]})", 1, "01",
+       "32"},
+      {R"({"mapLevelsData": [{"isActive": false, "starCount": 3}, {"isActive": true, "starCount": 2}]})", 4, "00001",
+       "31110"},
+  };
+  for (const Case& it : cases) {
+    SCOPED_TRACE(it.map);
+    std::string active, stars;
+    const auto map = nlohmann::json::parse(MapUpTo(it.level, it.map));
+    for (const auto& level : map.at("mapLevelsData")) {
+      active += level.at("isActive").get<bool>() ? '1' : '0';
+      stars += std::to_string(level.at("starCount").get<int>());
+    }
+    EXPECT_EQ(active, it.active);
+    EXPECT_EQ(stars, it.stars);
+  }
+}
+
+TEST(FrameRates, SurviveAnyFrame) {
+  FrameRates rates(3);
+  for (const double seconds : {0.02, 0.05, 0.}) rates.Add(seconds);
+  EXPECT_EQ(std::tuple(rates.Highest(), rates.Average(), rates.Lowest()), std::tuple(1000, 356, 20));
+}
+
+class DevelopmentTest : public PlayTest {
+ protected:
+  void Open() {
+    program->Input().Push({InputEvent::Kind::KeyDown, {}, 'D' - '@'});
+    play->Seconds(0.1);
+  }
+};
+
+TEST_F(DevelopmentTest, PanelChangesWhatItSays) {
+  Start();
+  play->Start();
+  EXPECT_FALSE(program->Ui().Find("DevelopmentPanel/Overlay"));
+  Open();
+  play->Tap("Money/Give2");
+  play->Tap("Gems/Give3");
+  EXPECT_EQ(Value("MoneyAmount"), 10'000);
+  EXPECT_EQ(Value("DiamondAmount"), 50);
+  play->Tap("Ads/Switch/Toggle");
+  play->Tap("Level/Step4");
+  play->Tap("Level/Step4");
+  play->Until([this] { return Value("LevelIndex") == 2; }, 3, "the third level");
+  play->Start();
+  EXPECT_EQ(Get<KeyValueStore>().GetInt("devPanel_AdsDisabled"), 1);
+  EXPECT_EQ(Value("HighestAvailableLevelIndex"), 2);
+  Open();
+  play->Drag("DevelopmentPanel/Overlay/List", {0, 700});
+  play->Seconds(1);
+  play->Tap("Clear/Clear");
+  play->Seconds(1);
+  play->Start();
+  EXPECT_EQ(Value("LevelIndex"), 0);
+  EXPECT_EQ(Value("DiamondAmount"), 0);
+}
+
+TEST_F(DevelopmentTest, PlayersHaveNone) {
+  Start();
+  play->Start();
+  Get<KeyValueStore>().SetInt("devPanel_AdsDisabled", 1);
+  Get<KeyValueStore>().SetInt("devPanel_UIHidden", 1);
+  play->Pause();
+  Start({false, false, std::nullopt});
+  play->Start();
+  Open();
+  EXPECT_FALSE(program->GetScenes().Active().FindFirst<FPSDisplayComponent>(true));
+  EXPECT_FALSE(Get<PelloramPluginProperties>().AdsDisabled());
+  EXPECT_FALSE(Get<PelloramPluginProperties>().UIHiderActive());
+}
+
+TEST_F(DevelopmentTest, NothingIsLeftOfTwoHundredScenes) {
+  StartOptions start{true, false, std::nullopt};
+  start.guide = true;  // its routines wait for something all the time
+  Start(start);
+  play->Start();
+  std::tuple<double, int> usual;
+  for (int i = 0; i < 200; ++i) {
+    Get<SavedData>().SaveSoon();
+    play->ChangeLevel(1 + i % 2);
+    EXPECT_EQ(Get<LevelMapGenerator>().GetLoadedLevelType(), LoadedLevelType::Fresh);
+    const std::tuple now(Value("objects"), Get<Routines>().Count());
+    if (i == 9) usual = now;
+    if (i > 9 && i % 2 == 1) {
+      ASSERT_EQ(now, usual) << i;
+    }
+  }
+}
+
+}  // namespace

@@ -1,0 +1,95 @@
+#include "game/core/KeyValueStore.h"
+#include "game/tutorials/TutorialFTUE.h"
+#include "game/tutorials/TutorialOrder.h"
+#include "game/tutorials/TutorialUpgradeEngine.h"
+#include "robot/Newcomer.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+class GuideTest : public PlayTest {
+ protected:
+  void StartNew(std::optional<int> level = std::nullopt) {
+    StartOptions start{true, false, level};
+    start.guide = true;
+    Start(start);
+    play->Start();
+  }
+  void PlayUntil(const std::function<bool()>& holds, double minutes, const std::string& what) {
+    Newcomer(*play).PlayUntil(holds, minutes, what);
+  }
+  bool IsMarked(const std::string& name) { return Get<KeyValueStore>().GetInt("OTI_" + name) == 1; }
+  /// Nothing holds the player.
+  void ExpectFreedom() {
+    PlayUntil([this] { return Value("vehicle.locked") == 0 && !program->Ui().Find("UpgradeScreen"); }, 0.5, "freedom");
+    const glm::vec2 before(Value("vehicle.x"), Value("vehicle.z"));
+    play->Stick({0, -1}, 1);
+    EXPECT_GT(glm::distance(before, {Value("vehicle.x"), Value("vehicle.z")}), 1);
+  }
+};
+
+TEST_F(GuideTest, LeadsThroughTheFirstRound) {
+  StartNew();
+  EXPECT_TRUE(program->Ui().Find("StartGuide/Stick"));
+  EXPECT_EQ(Value("MoneyAmount"), 137);
+  const double start = program->GetClock().Time();
+  PlayUntil([this] { return Get<TutorialFTUE>().IsPassed(); }, 4, "the end of the guide");
+  EXPECT_LT(program->GetClock().Time() - start, 180);
+  EXPECT_FALSE(program->Ui().Find("StartGuide/Stick"));
+  EXPECT_EQ(Value("WheelsIndex"), 2);
+  EXPECT_EQ(Value("BladeUpgradeLevel"), 2);
+  ExpectFreedom();
+}
+
+TEST_F(GuideTest, GoesOnAfterARestartAtAnyStage) {
+  StartNew();
+  const std::pair<const char*, std::function<bool()>> stages[] = {
+      {"a cube", [this] { return Value("trunk.load") > 0; }},
+      {"a full trunk", [this] { return Value("trunk.load") >= Value("trunk.capacity"); }},
+      {"coins", [this] { return Value("coins.pile") > 0; }},
+      {"the way to the upgrades", [this] { return IsMarked("TutorialFTUEImplTutorialStarted"); }},
+      {"an upgrade", [this] { return Value("WheelsIndex") > 0; }},
+      {"the end of the guide", [this] { return Get<TutorialFTUE>().IsPassed(); }},
+  };
+  for (const auto& [what, comes] : stages) {
+    SCOPED_TRACE(what);
+    PlayUntil(comes, 5, what);
+    play->Pause();
+    StartNew();
+    ExpectFreedom();
+  }
+  EXPECT_TRUE(Get<TutorialFTUE>().IsPassed());
+}
+
+class Lesson final : public Tutorial {
+ public:
+  void Start() override { ++started; }
+  int started = 0;
+};
+class EngineLesson final : public Tutorial, public TutorialUpgradeEngine {
+ public:
+  void Start() override { ++started; }
+  bool IsPassed() const override { return false; }
+  bool IsActive() const override { return true; }
+  int started = 0;
+};
+
+TEST(TutorialOrder, LetsOneGuideAtATimeAndTheEngineNext) {
+  Container container{"tutorials"};
+  BindTutorialOrder(container);
+  container.Start();
+  Lesson first, second;
+  EngineLesson engine;
+  auto& order = container.Get<TutorialOrder>();
+  order.TryShow(first);
+  order.TryShow(second);
+  order.TryShow(engine);
+  EXPECT_EQ(std::tuple(first.started, second.started, engine.started), std::tuple(1, 0, 0));
+  first.OnTutorialEnded.Raise();
+  EXPECT_EQ(std::tuple(second.started, engine.started), std::tuple(0, 1));
+  first.OnTutorialEnded.Raise();  // no longer its turn
+  engine.OnTutorialEnded.Raise();
+  EXPECT_EQ(std::tuple(second.started, engine.started), std::tuple(1, 1));
+}
+
+}  // namespace
