@@ -79,6 +79,8 @@ class PassedGuide final : public Initializable {
     marks_.SetInitialized<StartValuesControllerImpl>();
     marks_.SetInitialized<TutorialFTUEImpl>();
     marks_.SetInitialized<TutorialUpgradeEngineImpl>();
+    marks_.SetInitialized<MagnetBoosterUpgradeTutorialImpl>();
+    marks_.SetInitialized<DroneBoosterUpgradeTutorialImpl>();
     properties_.IsStartGuideShown.Set(true);
     properties_.IsSellFocusTutorialDone.Set(true);
     properties_.IsUpgradeFocusTutorialDone.Set(true);

@@ -1,7 +1,9 @@
+#include "game/core/GameProperties.h"
 #include "game/core/KeyValueStore.h"
 #include "game/tutorials/TutorialFTUE.h"
 #include "game/tutorials/TutorialOrder.h"
 #include "game/tutorials/TutorialUpgradeEngine.h"
+#include "game/upgrades/UpgradeController.h"
 #include "robot/Newcomer.h"
 #include "tests/game/PlayFixture.h"
 
@@ -60,6 +62,54 @@ TEST_F(GuideTest, GoesOnAfterARestartAtAnyStage) {
   }
   EXPECT_TRUE(Get<TutorialFTUE>().IsPassed());
 }
+
+class UpgradeLessons : public GuideTest, public testing::WithParamInterface<float> {
+ protected:
+  /// To the upgrades, with as many coins as the case says.
+  void GoShopping() {
+    Get<GameProperties>().MoneyAmount.Set(GetParam());
+    play->Drive({0, 6});
+    play->Drive({-7.3f, -2.3f});
+    play->Seconds(3);
+  }
+  void Work(double seconds) {
+    play->Drive({0, 6});
+    play->Drive({0, 27});
+    play->Stick({0, 1}, seconds);
+    play->Drive({0, 27});
+  }
+};
+
+TEST_P(UpgradeLessons, EndForPoorAndRich) {
+  StartNew(7);
+  GoShopping();
+  PlayUntil([this] { return Get<TutorialFTUE>().IsPassed(); }, 1, "the end of the guide");
+  ExpectFreedom();
+
+  Get<AllUpgradesHolder>().Get(UpgradeType::Engine).SetLevel(0);
+  Work(4);
+  EXPECT_TRUE(Get<TutorialUpgradeEngine>().IsActive());
+  GoShopping();
+  PlayUntil([this] { return Get<TutorialUpgradeEngine>().IsPassed(); }, 1, "the engine's lesson");
+  EXPECT_EQ(Value("EngineUpgradeLevel"), 1);
+  ExpectFreedom();
+
+  for (const std::string booster : {"Drone", "Magnet"}) {
+    SCOPED_TRACE(booster);
+    const std::string mark = booster + "BoosterUpgradeTutorialImpl", level = booster + "BoosterUpgradeLevel";
+    play->Boost(booster, 1);
+    Work(3);
+    play->Until([&] { return IsMarked(mark + "TutorialStarted"); }, 60, "the booster's end");
+    play->Pause();
+    StartNew();  // the saved game knows that it was used
+    const double before = Value(level);
+    GoShopping();
+    PlayUntil([&] { return IsMarked(mark); }, 1, "the booster's lesson");
+    EXPECT_EQ(Value(level), before + 1);
+    ExpectFreedom();
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Coins, UpgradeLessons, testing::Values(0.f, 1e6f));
 
 class Lesson final : public Tutorial {
  public:
