@@ -14,13 +14,17 @@ class GuideTest : public PlayTest {
   void StartNew(std::optional<int> level = std::nullopt) {
     StartOptions start{true, false, level};
     start.guide = true;
-    Start(start);
+    DeviceFacts facts;
+    facts.screenSize = screen;
+    Start(start, facts);
     play->Start();
   }
   void PlayUntil(const std::function<bool()>& holds, double minutes, const std::string& what) {
     Newcomer(*play).PlayUntil(holds, minutes, what);
   }
   bool IsMarked(const std::string& name) { return Get<KeyValueStore>().GetInt("OTI_" + name) == 1; }
+  glm::ivec2 screen{1080, 1920};
+
   /// Nothing holds the player.
   void ExpectFreedom() {
     PlayUntil([this] { return Value("vehicle.locked") == 0 && !program->Ui().Find("UpgradeScreen"); }, 0.5, "freedom");
@@ -63,11 +67,16 @@ TEST_F(GuideTest, GoesOnAfterARestartAtAnyStage) {
   EXPECT_TRUE(Get<TutorialFTUE>().IsPassed());
 }
 
-class UpgradeLessons : public GuideTest, public testing::WithParamInterface<float> {
+struct LessonCase {
+  float coins;
+  glm::ivec2 screen;
+};
+class UpgradeLessons : public GuideTest, public testing::WithParamInterface<LessonCase> {
  protected:
+  UpgradeLessons() { screen = GetParam().screen; }
   /// To the upgrades, with as many coins as the case says.
   void GoShopping() {
-    Get<GameProperties>().MoneyAmount.Set(GetParam());
+    Get<GameProperties>().MoneyAmount.Set(GetParam().coins);
     play->Drive({0, 6});
     play->Drive({-7.3f, -2.3f});
     play->Seconds(3);
@@ -109,7 +118,9 @@ TEST_P(UpgradeLessons, EndForPoorAndRich) {
     ExpectFreedom();
   }
 }
-INSTANTIATE_TEST_SUITE_P(Coins, UpgradeLessons, testing::Values(0.f, 1e6f));
+INSTANTIATE_TEST_SUITE_P(CoinsAndScreens, UpgradeLessons,
+                         testing::Values(LessonCase{0, {1080, 1920}}, LessonCase{1e6f, {1080, 1920}},
+                                         LessonCase{0, {1080, 2400}}, LessonCase{0, {1536, 2048}}));
 
 class Lesson final : public Tutorial {
  public:
