@@ -1,7 +1,14 @@
 #include <algorithm>
 
 #include "benchmarks/Benchmark.h"
+#include "engine/physics/Body.h"
+#include "engine/ui/Controls.h"
 #include "game/bonuslevels/SandDeformer.h"
+#include "game/field/FieldKind.h"
+#include "game/materials/CuttableObjectProperties.h"
+#include "game/materials/ObjectPooling.h"
+#include "game/vehicle/BladeView.h"
+#include "game/vehicle/Car.h"
 
 namespace {
 
@@ -45,9 +52,71 @@ void MeasureDigging(const std::string& name, float meshStep, float radius) {
   Print(name + "-99", all[steps * 99 / 100], "ms");
 }
 
+/// Four parts of a level, one behind the other, instead of its own blocks.
+void PlaceFourHeaps(Game& game) {
+  Container& services = game.program->Services();
+  services.Get<ObjectPooling>().Reset();
+  Scene& scene = game.program->GetScenes().Active();
+  SceneObject& level = scene.Create("Level");
+  for (int i = 0; i < 4; ++i) {
+    SceneObject& part = scene.Create("Part", &level);
+    part.SetLocalPosition({0, 0, 45.2f + PartSize * static_cast<float>(i)});
+    scene.Create("Cubes4096", &part).Add<CuttableObjectProperties>();
+  }
+  for (FieldKind* kind : services.GetAll<FieldKind>()) {
+    if (kind->Type() != LevelType::Sand) continue;
+    kind->Build(level);
+    kind->BeginAnew();
+  }
+}
+
+/// The vehicle at full speed with the widest nozzle, up and down the lanes until nothing is left.
+void MeasureFour() {
+  Game game;
+  PlaceFourHeaps(game);
+  game.program->Services().Get<BladeUpgradeView>().TempMaxUpgradeBlade();
+  Body& vehicle = game.program->Services().Get<Car>().GetBody();
+  std::vector<double> all;
+  glm::vec3 position{-16, 0, 24};
+  float way = 1;
+  while (game.play->Value("sand.taken") < game.play->Value("sand.all") && all.size() < 60 * 300) {
+    position.z += way * 16 / 60;
+    if (position.z > 26 + 4 * PartSize || position.z < 24) {
+      way = -way;
+      position.x = position.x >= 16 ? -16 : position.x + 8;
+      position.z += way;
+    }
+    vehicle.Object().SetWorldPose({position, FromEuler({0, way > 0 ? 0.f : 180.f, 0}), glm::vec3(1)});
+    all.push_back(Milliseconds([&] { game.program->RunFrame(false); }));
+  }
+  double sum = 0;
+  for (const double one : all) sum += one;
+  std::sort(all.begin(), all.end());
+  Print("sand-four", sum / static_cast<double>(all.size()), "ms");
+  Print("sand-four-99", all[all.size() * 99 / 100], "ms");
+  Print("sand-four-longest", all.back(), "ms");
+  Print("sand-four-left", game.play->Value("sand.all") - game.play->Value("sand.taken"), "of 16384");
+}
+
+void MeasurePicture() {
+  Game game(MakePictureMachine(), Game::Time::Frames, LevelSequenceType::Sand);
+  game.play->Drive({0, 34});
+  game.machine->GetQuality().SetLevel(1);  // it has risen on the way
+  game.program->GetScenes().Active().FindFirst<Joystick>()->Hold({0, 1});
+  Print("draw-sand",
+        MillisecondsEach(40,
+                         [&] {
+                           game.program->RunFrame(true);
+                           game.machine->Finish();
+                         }),
+        "ms");
+}
+
 const Benchmark sand("sand", [] {
   MeasureDigging("sand", 0.2f, 2.8f);
   MeasureDigging("sand-wide", 0.6f, 8);
 });
+const Benchmark four("sand-four", MeasureFour);
+const Benchmark draw("draw-sand", MeasurePicture);
 
 }  // namespace

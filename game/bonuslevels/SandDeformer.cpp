@@ -4,7 +4,7 @@ namespace {
 
 constexpr float DeformStep = 0.5f;  // of its way down, at most, that a point sinks in a step
 constexpr float Deepest = -0.5f;
-constexpr float Rim = 0.01f;  // so close to the sphere's edge the sand only slides
+constexpr float SlidingRim = 0.01f;  // so close to the sphere's edge the sand only slides
 
 class SandLevelMeshDeformerImpl final : public SandLevelMeshDeformer {
  public:
@@ -34,7 +34,7 @@ class SandLevelMeshDeformerImpl final : public SandLevelMeshDeformer {
         if (near <= 0 || point.y <= Deepest) continue;
         const float before = std::max(0.f, point.y);
         point.y += (Deepest - point.y) * std::min(1.f, near * DeformStep);
-        (near > Rim ? taken : slid) += before - std::max(0.f, point.y);
+        (near > SlidingRim ? taken : slid) += before - std::max(0.f, point.y);
       }
     }
     field.Refresh(from, to);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/view/Particles.h"
 #include "game/bonuslevels/SandDeformer.h"
-#include "game/island/IslandTriggers.h"
+#include "game/core/CallbacksComponent.h"
 
 /// The vacuum that a vehicle carries: what lies in its sphere is sucked away.
 class SandLevelVacuumSettings final : public CallbacksComponent {

@@ -9,10 +9,10 @@ inline constexpr int Body = 9;       // the vehicle itself
 inline constexpr int Blades = 10;    // they cut and gather
 inline constexpr int Palettes = 11;  // blocks and cubes that stand
 inline constexpr int Magnet = 12;
-inline constexpr int Sand = 16;
-inline constexpr int Vacuum = 17;          // takes sand, and meets nothing else
 inline constexpr int NonCollectable = 13;  // what blades push and cut without gathering it
 inline constexpr int Slicer = 14;          // solid ground to cut: in the way only while the blades are up
+inline constexpr int Sand = 16;
+inline constexpr int Vacuum = 17;  // takes sand, and meets nothing else
 
 /// Without fuel the blades pass through everything but what they gather, and the vehicle itself is stopped by what they
 /// would have sliced.

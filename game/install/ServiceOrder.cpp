@@ -106,6 +106,7 @@ constexpr std::string_view GameServices[] = {
     "SlicingRollControllerImpl",
     "LevelMapGeneratorImpl",
     "CubeField",
+    "SandField",
     "BladeUpgradeViewImpl",
     "RollSlicingControllerImpl",
     "CubesCounterImpl",

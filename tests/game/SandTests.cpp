@@ -1,4 +1,7 @@
 #include "game/bonuslevels/SandDeformer.h"
+#include "game/field/LevelProgress.h"
+#include "game/income/LevelEconomy.h"
+#include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -105,6 +108,77 @@ TEST_F(SandMeshTest, SavedSandComesBackUnlessItIsDamaged) {
   heights.resize(7);
   restore();
   EXPECT_EQ(Info().volume, Info().maxVolume);
+}
+
+/// A level of sand with one part.
+class SandLevelTest : public PlayTest {
+ protected:
+  SandLevelTest() { kinds = LevelSequenceType::Sand; }
+  /// As after a crash, or for the first time.
+  void Begin() {
+    Start();
+    play->Start();
+  }
+  /// Nothing is lost or doubled, whatever is going on.
+  void ExpectWhole() {
+    const double sold = Value("SoldCubesCount");
+    EXPECT_NEAR(Value("collectables.made") / 4, std::floor(Value("sand.taken") / 20), 1);  // a batch a step
+    EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
+    EXPECT_EQ(Value("collectables.trunk"), Value("trunk.load"));
+    const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
+    const double reward =
+        Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
+    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price + reward, 0.05);
+  }
+};
+
+TEST_F(SandLevelTest, AWholeLevelEarnsThreeStars) {
+  Begin();
+  play->Drive({0, 60});
+  EXPECT_GT(Value("sand.taken"), 300);
+  play->Seconds(5);  // the nozzle takes what it reaches
+  play->Pause();
+  const double taken = Value("sand.taken");
+  Begin();
+  EXPECT_NEAR(Value("sand.taken"), taken, 2);
+  EXPECT_EQ(Get<LevelProgress>().CurrentProgressValue(), Value("sand.taken"));
+  FieldHand(*play).EarnStars(3);
+  EXPECT_GE(Value("SoldCubesCount"), 0.9 * 820);
+  ExpectWhole();
+}
+
+TEST_F(SandLevelTest, NothingIsLostWhateverInterruptsThePlay) {
+  Begin();
+  Random random(5);
+  for (int life = 0; life < 8; ++life) {
+    play->Drive({0, 28});
+    for (int i = 0; i < 3; ++i) {
+      play->Drive({random.Range(-17.f, 17.f), random.Range(28.f, 60.f)});
+      ExpectWhole();
+    }
+    const double taken = Value("sand.taken");
+    const bool isSaved = life % 2 == 0;
+    if (isSaved) play->Pause();
+    Begin();
+    ExpectWhole();
+    if (isSaved) {
+      EXPECT_GE(Value("sand.taken"), taken);
+    }
+  }
+}
+
+TEST_F(SandLevelTest, WithoutFuelTheVehicleStandsBeforeTheSandAndFindsHome) {
+  Start({true, false, 6});  // the first levels need no fuel
+  play->Start();
+  FieldHand hand(*play);
+  hand.RunDry();
+  const double taken = Value("sand.taken"), x = Value("vehicle.x");
+  play->Stick({x > 0 ? -1.f : 1.f, 0.2f}, 3);  // into what is left
+  EXPECT_EQ(Value("sand.taken"), taken);
+  hand.Sell();
+  hand.Refuel();
+  hand.Mow();
+  EXPECT_GT(Value("sand.taken"), taken);
 }
 
 }  // namespace

@@ -1,0 +1,135 @@
+#include "game/sand/SandSuckDevice.h"
+
+#include "game/core/GameProperties.h"
+#include "game/fuel/FuelTank.h"
+#include "game/sand/SandMechanic.h"
+#include "game/sounds/AudioHandler.h"
+#include "game/vehicle/BladeView.h"
+#include "game/vehicle/Car.h"
+
+namespace {
+
+constexpr float MouthGrowth = 0.75f;  // the widest mouth is so much wider than the first one
+constexpr Colour DryColour{1, 0, 0, 0.35f};
+constexpr float SolidHeight = 0.3f;                  // a dry vehicle stands before sand of this height ...
+constexpr float NoseReach = 2.4f, TailReach = 1.2f;  // ... as soon as it is this near to its middle, units
+
+class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, public Initializable, public FixedTickable {
+ public:
+  SandSuckDeviceControllerImpl(SandLevelVacuumSettings& vacuum, SandLevelVacuumVfx& effects, SandSuckTool& tool,
+                               SandMechanicController& sand, BladeUpgradeView& blades, GameProperties& properties,
+                               FuelTankCapacityController& fuel, Car& car)
+      : vacuum_(vacuum),
+        effects_(effects),
+        tool_(tool),
+        sand_(sand),
+        blades_(blades),
+        properties_(properties),
+        fuel_(fuel),
+        car_(car) {}
+
+  void Initialize() override {
+    car_.bladesModel->SetActive(false);  // their triggers still gather
+    tool_.Object().SetParent(&*car_.bodiesParent, SceneObject::Keep::LocalPose);
+    for (MeshRenderer* part : tool_.Object().GetAllInChildren<MeshRenderer>(true)) {
+      parts_.push_back({part, part->Materials()});
+    }
+    subscriptions_.On(blades_.OnUpdatedBladeSize, this, &SandSuckDeviceControllerImpl::SetSize);
+    subscriptions_.On(fuel_.OnFuelChanged, this, &SandSuckDeviceControllerImpl::SetEnableTool);
+    SetSize(properties_.BladeWidthIndex());
+    SetEnableTool(fuel_.IsFuelExist());
+  }
+
+  /// Without fuel the sand is solid, and the vehicle slides along it.
+  void FixedTick() override {
+    if (isEnabled_) return;
+    Body& body = car_.GetBody();
+    const glm::vec3 velocity = body.Velocity();
+    const float speed = glm::length(glm::vec2(velocity.x, velocity.z));
+    if (speed < 0.01f) return;
+    const glm::vec3 way = glm::vec3(velocity.x, 0, velocity.z) / speed;
+    const float reach = glm::dot(way, body.Rotation() * glm::vec3(0, 0, 1)) > 0 ? NoseReach : TailReach;
+    for (float ahead = 0.6f; ahead <= reach; ahead += 0.6f) {
+      const glm::vec3 place = body.Position() + way * ahead;
+      if (sand_.HeightAt(place) < SolidHeight) continue;
+      const auto slope = [&](glm::vec3 step) { return sand_.HeightAt(place + step) - sand_.HeightAt(place - step); };
+      const glm::vec3 up(slope({0.6f, 0, 0}), 0, slope({0, 0, 0.6f}));
+      const float steep = glm::length(up);
+      const float climb = steep > 0 ? glm::dot(velocity, up / steep) : 0;
+      if (climb > 0) body.SetVelocity(velocity - up / steep * climb);
+      return;
+    }
+  }
+
+ private:
+  void SetSize(int bladeWidthIndex) {
+    tool_.mouth->SetLocalScale({1 + MouthGrowth * VacuumGrowth(bladeWidthIndex), 1, 1});
+    const float radius = VacuumColliderRadius(bladeWidthIndex);
+    vacuum_.vacuumCollider->centre.y = 0.8f * radius;
+    vacuum_.vacuumCollider->SetRadius(radius);
+    effects_.ResizeParticles(radius);
+  }
+  void SetEnableTool(bool isEnabled) {
+    isEnabled_ = isEnabled;
+    for (const Part& part : parts_) {
+      std::vector<Material> materials = part.materials;
+      for (Material& material : materials) {
+        if (isEnabled) break;
+        material.shader = Shader::Glass;
+        material.colour = DryColour;
+      }
+      part.renderer->SetMaterials(std::move(materials));
+    }
+    vacuum_.vacuumCollider->SetEnabled(isEnabled);
+    vacuum_.sandParticleSystem->Object().SetActive(isEnabled);
+    vacuum_.vacuumParticleSystem->Object().SetActive(isEnabled);
+  }
+
+  struct Part {
+    MeshRenderer* renderer;
+    std::vector<Material> materials;  // while there is fuel
+  };
+  SandLevelVacuumSettings& vacuum_;
+  SandLevelVacuumVfx& effects_;
+  SandSuckTool& tool_;
+  SandMechanicController& sand_;
+  BladeUpgradeView& blades_;
+  GameProperties& properties_;
+  FuelTankCapacityController& fuel_;
+  Car& car_;
+  std::vector<Part> parts_;
+  bool isEnabled_ = true;
+  Subscriptions subscriptions_;
+};
+
+class SandLevelVacuumVfxMain final : public SandLevelVacuumVfx {
+ public:
+  SandLevelVacuumVfxMain(SandLevelVacuumSettings& vacuum, SandLevelSuckAudio& audio) : vacuum_(vacuum), audio_(audio) {}
+
+  void EmitParticles(int count, const ProceduralMeshInfo& meshInfo) override {
+    audio_.CollectedSand();
+    vacuum_.sandParticleSystem->colour = meshInfo.firstColor;
+    vacuum_.sandParticleSystem->Burst(count);
+  }
+  void ResizeParticles(float radius) override {
+    const float growth = std::clamp((radius - 4.5f) / 3.5f, 0.f, 1.f);
+    Particles& sand = *vacuum_.sandParticleSystem;
+    sand.area.x = 1.2f * radius;  // as wide as the furrow
+    sand.spread.x = sand.spread.z = radius;
+    sand.life = 0.45f + 0.35f * growth;
+    vacuum_.vacuumParticleSystem->area.x = 2 * (1.9f + 3.1f * growth);
+  }
+
+ private:
+  SandLevelVacuumSettings& vacuum_;
+  SandLevelSuckAudio& audio_;
+};
+
+}  // namespace
+
+void BindSandSuckDeviceController(Container& container) {
+  container.Single<SandSuckDeviceControllerImpl>().As<SandSuckDeviceController>();
+}
+void BindSandLevelVacuumVfxMain(Container& container) {
+  container.Single<SandLevelVacuumVfxMain>().As<SandLevelVacuumVfx>();
+}

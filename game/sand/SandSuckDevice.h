@@ -1,0 +1,20 @@
+#pragma once
+#include "game/bonuslevels/SandVacuum.h"
+
+/// What the vehicle carries in place of its blades. The mouth grows with their width.
+class SandSuckTool final : public Component {
+ public:
+  Ref<SceneObject> mouth;
+  FIELDS(mouth)
+};
+
+/// Puts the nozzle onto the vehicle, and fits it and the vacuum to the width of the blades. Without fuel it is a red
+/// shade that takes nothing, and the vehicle stands before the sand.
+class SandSuckDeviceController {
+ public:
+  virtual ~SandSuckDeviceController() = default;
+};
+void BindSandSuckDeviceController(Container& container);
+
+/// Grains and sounds for the sand that the vehicle takes.
+void BindSandLevelVacuumVfxMain(Container& container);
