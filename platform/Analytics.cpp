@@ -1,16 +1,63 @@
 #include "platform/Analytics.h"
 
+#include <fmt/format.h>
+
+#include <deque>
+#include <functional>
+#include <map>
+
+#include "engine/base/Log.h"
+
+std::string ToText(const AnalyticsValue& value) {
+  if (const auto* text = std::get_if<std::string>(&value)) return *text;
+  if (const bool* flag = std::get_if<bool>(&value)) return *flag ? "true" : "false";
+  if (const double* number = std::get_if<double>(&value)) return fmt::format("{}", *number);
+  return std::to_string(std::get<std::int64_t>(value));
+}
+
 namespace {
 
-class SilentAnalytics final : public Analytics {
+constexpr std::size_t MostThatWaits = 1000;  // for a service that may never start
+
+class AnalyticsImpl final : public Analytics {
  public:
-  void LogEvent(std::string_view, const Parameters&) override {}
-  void SetUserProperty(std::string_view, std::string_view) override {}
-  void SetOnceUserProperty(std::string_view, std::string_view) override {}
+  explicit AnalyticsImpl(All<AnalyticsPlugin> plugins) : plugins_(plugins) {}
+
+  void LogEvent(std::string_view name, const Parameters& parameters) override {
+    Tell([name = std::string(name), parameters](AnalyticsPlugin& plugin) { plugin.LogEvent(name, parameters); });
+  }
+  void SetUserProperty(std::string_view name, std::string_view value) override {
+    Tell([name = std::string(name), value = std::string(value)](AnalyticsPlugin& plugin) {
+      plugin.SetUserProperty(name, value);
+    });
+  }
+  void SetOnceUserProperty(std::string_view name, std::string_view value) override {
+    Tell([name = std::string(name), value = std::string(value)](AnalyticsPlugin& plugin) {
+      plugin.SetOnceUserProperty(name, value);
+    });
+  }
+
+ private:
+  using Call = std::function<void(AnalyticsPlugin&)>;
+
+  void Tell(const Call& call) {
+    for (AnalyticsPlugin* plugin : plugins_) {
+      std::deque<Call>& waiting = waiting_[plugin];
+      if (plugin->Initialized()) {
+        for (; !waiting.empty(); waiting.pop_front()) waiting.front()(*plugin);
+        call(*plugin);
+      } else if (waiting.size() < MostThatWaits) {
+        waiting.push_back(call);
+      }
+    }
+  }
+
+  All<AnalyticsPlugin> plugins_;
+  std::map<AnalyticsPlugin*, std::deque<Call>> waiting_;
 };
 
 }  // namespace
 
 void BindAnalytics(Container& container) {
-  container.Single<SilentAnalytics>().As<Analytics>();
+  container.Single<AnalyticsImpl>().As<Analytics>();
 }

@@ -7,6 +7,7 @@ namespace {
 class LocalCrashReporter final : public CrashReporter {
  public:
   void Report(std::string_view error) override { LogError("Caught: {}", error); }
+  void SetUserId(std::string_view) override {}
 };
 
 }  // namespace

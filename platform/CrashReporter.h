@@ -9,6 +9,7 @@ class CrashReporter {
  public:
   virtual ~CrashReporter() = default;
   virtual void Report(std::string_view error) = 0;
+  virtual void SetUserId(std::string_view id) = 0;
   void Report(const std::exception& error) { Report(std::string_view(error.what())); }
 };
 

@@ -1,18 +1,35 @@
 #include "platform/RemoteValues.h"
 
+#include "engine/content/Content.h"
+#include "platform/LocalWorld.h"
+
 namespace {
+
+struct RemoteValue {
+  std::string key, value;
+  FIELDS(key, value)
+};
 
 class LocalRemoteValues final : public RemoteValues {
  public:
-  void SetDefaults(const Values& defaults) override { values_ = defaults; }
-  Answer<bool> FetchAndActivate() override { return Answer<bool>::Of(false); }
+  LocalRemoteValues(Content& content, LocalWorld& world) : content_(content), world_(world) {}
+
+  void SetDefaults(const Values& defaults) override { values_.insert(defaults.begin(), defaults.end()); }
+  Answer<bool> FetchAndActivate() override {
+    for (const RemoteValue& row : content_.Table<RemoteValue>("remoteValues")) values_[row.key] = row.value;
+    return Answer<bool>::Of(true);
+  }
   std::string Text(std::string_view key) const override {
+    if (const auto changed = world_.remoteValues.find(key); changed != world_.remoteValues.end())
+      return changed->second;
     const auto found = values_.find(key);
     return found == values_.end() ? "" : found->second;
   }
   const Values& All() const override { return values_; }
 
  private:
+  Content& content_;
+  LocalWorld& world_;
   Values values_;
 };
 

@@ -18,5 +18,5 @@ class RemoteValues {
   virtual const Values& All() const = 0;
 };
 
-/// Knows the defaults only.
+/// Reads tables/remoteValues.txt.
 void BindRemoteValues(Container& container);

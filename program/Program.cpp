@@ -7,6 +7,7 @@
 #include "game/core/SavedData.h"
 #include "game/install/Installers.h"
 #include "platform/AppServices.h"
+#include "platform/LocalWorld.h"
 #include "platform/RemoteValues.h"
 
 namespace {
@@ -67,6 +68,7 @@ Program::Program(Machine& machine, Settings settings)
   engine.Instance(application_);
   BindSettings<StyleSheet>(engine, "styles");
   BindSettings<AudioSettings>(engine, "audio");
+  BindSettings<LocalWorld>(engine, "localWorld");
   engine.Single<SoundBank>();
   BindAppServices(engine);
   BindRemoteValues(engine);

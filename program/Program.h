@@ -34,6 +34,7 @@ class Program {
   void RunFrame(bool draw) { runner_.RunFrame(draw); }
   /// Waits for the workers: frames that follow each other without a pause would else run ahead of them.
   void FinishWork() { runner_.EngineServices().Get<Workers>().Collect(true); }
+  void PassTime(double seconds) { runner_.PassTime(seconds); }
   bool IsQuitting() const { return runner_.IsQuitting(); }
   /// The application goes to the background (true) or returns (false).
   void Pause(bool paused);

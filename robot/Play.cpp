@@ -9,6 +9,7 @@
 #include "engine/ui/Controls.h"
 #include "game/boosters/BoostersController.h"
 #include "game/development/LevelChanger.h"
+#include "game/payment/Payment.h"
 #include "game/ui/CounterWait.h"
 #include "game/ui/Splash.h"
 #include "game/upgrades/UpgradeController.h"
@@ -23,8 +24,20 @@ void Play::Start() {
     if (program_.GetScenes().Active().Name() != "Pelloram") return false;
     return program_.Services().Get<Splash>().Loaded();
   };
-  Until(canAct, 60, "the start of the game");
+  const auto isAsked = [this] { return program_.Ui().Find("Consent/Popup") != nullptr; };
+  Until([&] { return canAct() || isAsked(); }, 60, "the start of the game");
+  if (isAsked()) {
+    Seconds(0.5);
+    Tap("Consent/Popup/Box");
+    Tap("Consent/Popup/Continue");
+    Until(canAct, 60, "the start of the game");
+  }
   Until([this] { return Value("level.stands") == 1; }, 10, "the level");
+  if (program_.Ui().Find("TicketsPromo")) {  // the first tickets, before the second level
+    Seconds(0.5);
+    Tap("TicketsPromo/Popup/Claim");
+    Until([this] { return !program_.Ui().Find("TicketsPromo"); }, 1, "the end of the promotion");
+  }
 }
 
 void Play::Seconds(double seconds) {
@@ -164,6 +177,25 @@ void Play::Upgrade(const std::string& line, int levels) {
   if (!type) throw PlayError(fmt::format("There is no upgrade line {}", line));
   UpgradeController& controller = program_.Services().Get<AllUpgradesHolder>().Get(*type);
   for (int i = 0; i < levels && !controller.CheckFullUpgrade(); ++i) controller.Upgrade();
+}
+
+void Play::Buy(const std::string& product) {
+  const auto wanted = EnumFromName<IAPProduct>(product);
+  if (!wanted) throw PlayError(fmt::format("There is no product {}", product));
+  bool ended = false;
+  Get<Payment>().Pay(
+      Price::Money(*wanted, IAPProductCartType::GameScreen),
+      [this, &ended] {
+        ended = true;
+        Get<CounterWait>().IncreaseDiamonds(10);
+      },
+      [&ended] { ended = true; });
+  if (!ended) {
+    Until([this] { return program_.Ui().Find("StoreSheet/Sheet/Buy") != nullptr; }, 10, "the store");
+    Seconds(0.5);
+    Tap("StoreSheet/Sheet/Buy");
+  }
+  Until([&ended] { return ended; }, 10, "the store's answer");
 }
 
 double Play::Value(const std::string& name) {

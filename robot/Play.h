@@ -44,6 +44,9 @@ class Play {
   /// Raises an upgrade line, such as Blade, by so many levels. Nothing is paid.
   void Upgrade(const std::string& line, int levels);
 
+  /// Asks the store for a product and pays on its sheet. Its content is 10 gems, whatever it is.
+  void Buy(const std::string& product);
+
   double Value(const std::string& name);
   /// The application goes to the background and returns.
   void Pause();
@@ -53,6 +56,10 @@ class Play {
   /// Also draws each frame.
   void SetDraws(bool draws) { draws_ = draws; }
 
+  template <class T>
+  T& Get() const {
+    return program_.Services().Get<T>();
+  }
   Program& GetProgram() const { return program_; }
 
  private:

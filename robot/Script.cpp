@@ -13,6 +13,7 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Files.h"
 #include "game/boosters/BoostersInLevel.h"
+#include "platform/LocalWorld.h"
 #include "program/Folders.h"
 #include "robot/Buyer.h"
 #include "robot/FieldHand.h"
@@ -42,6 +43,18 @@ bool Holds(double value, const std::string& comparison, double other) {
   throw PlayError(fmt::format("{} is no comparison; there are > < >= <= = !=", comparison));
 }
 
+/// Turns the name of an enum's value into it.
+template <class Enum>
+void Choose(Enum& choice, const std::string& name) {
+  const auto value = EnumFromName<Enum>(name);
+  if (!value) throw PlayError(fmt::format("there is no answer {}", name));
+  choice = *value;
+}
+
+LocalWorld& World(Play& play) {
+  return play.GetProgram().Services().Get<LocalWorld>();
+}
+
 using Words = std::vector<std::string>;  // the step's name first
 
 struct Command {
@@ -49,6 +62,7 @@ struct Command {
   std::string_view parameters;
   std::size_t least, most;                      // how many words follow the name
   void (*run)(Play& play, const Words& words);  // null: it changes how the game starts, or ends it
+  bool isOutside = false;                       // what the outside services answer, from the start of the game on
 };
 
 const Command Commands[] = {
@@ -59,6 +73,8 @@ const Command Commands[] = {
     {"same", "FILE.png", 1, 1, nullptr},
     {"kill", "", 0, 0, nullptr},
     {"seconds", "N", 1, 1, [](Play& play, const Words& words) { play.Seconds(Number(words[1])); }},
+    {"pass", "SECONDS", 1, 1,  // nobody plays meanwhile, and it takes but a moment
+     [](Play& play, const Words& words) { play.GetProgram().PassTime(Number(words[1])); }},
     {"drive", "X Z", 2, 2, [](Play& play, const Words& words) { play.Drive(Place(words[1], words[2])); }},
     {"stick", "X Y SECONDS", 3, 3,
      [](Play& play, const Words& words) { play.Stick(Place(words[1], words[2]), Number(words[3])); }},
@@ -110,6 +126,14 @@ const Command Commands[] = {
      [](Play& play, const Words& words) { play.Give(words[1], Number(words[2])); }},
     {"goto", "LEVEL", 1, 1,
      [](Play& play, const Words& words) { play.ChangeLevel(static_cast<int>(Number(words[1]))); }},
+    // What the outside services answer: the names stand in platform/LocalWorld.h.
+    {"ads", "ANSWER", 1, 1, [](Play& play, const Words& words) { Choose(World(play).ads, words[1]); }, true},
+    {"store", "ANSWER", 1, 1, [](Play& play, const Words& words) { Choose(World(play).store, words[1]); }, true},
+    {"network", "ANSWER", 1, 1, [](Play& play, const Words& words) { Choose(World(play).network, words[1]); }, true},
+    {"consent", "ANSWER", 1, 1, [](Play& play, const Words& words) { Choose(World(play).consent, words[1]); }, true},
+    {"remote", "KEY VALUE", 2, 2, [](Play& play, const Words& words) { World(play).remoteValues[words[1]] = words[2]; },
+     true},
+    {"product", "NAME", 1, 1, [](Play& play, const Words& words) { play.Buy(words[1]); }},
     {"upgrade", "LINE LEVELS", 2, 2,
      [](Play& play, const Words& words) { play.Upgrade(words[1], static_cast<int>(Number(words[2]))); }},
 };
@@ -220,6 +244,10 @@ int ScriptPlayer::Live(Shared& shared) {
     settings.frameTime = DateTime(shared.time, DateTime::Kind::Utc);
     program = std::make_unique<Program>(*machine, settings);
     play = std::make_unique<Play>(*program);
+    for (std::size_t i = 0; i < shared.next; ++i) {
+      const Command& command = *FindCommand(steps_[i].words[0]);
+      if (command.isOutside) command.run(*play, steps_[i].words);
+    }
     if (!options_.diagnostics) play->Start();
   };
   const auto end = [&] {

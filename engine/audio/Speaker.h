@@ -14,6 +14,8 @@ class Speaker {
   virtual std::uint64_t Play(int sound, float volume, float pitch, bool loops = false) = 0;
   /// Nothing when it has ended by itself.
   virtual void Stop(std::uint64_t playing) = 0;
+  /// Everything stands still, and goes on where it was.
+  virtual void SetPaused(bool paused) = 0;
 };
 
 /// For machines without one.
@@ -22,4 +24,5 @@ class NoSpeaker final : public Speaker {
   int Load(std::span<const std::int16_t>) override { return 0; }
   std::uint64_t Play(int, float, float, bool) override { return 0; }
   void Stop(std::uint64_t) override {}
+  void SetPaused(bool) override {}
 };

@@ -53,6 +53,15 @@ class OpenAlSpeaker final : public Speaker {
     }
   }
 
+  void SetPaused(bool paused) override {
+    for (const ALuint source : sources_) {
+      ALint state = 0;
+      alGetSourcei(source, AL_SOURCE_STATE, &state);
+      if (paused && state == AL_PLAYING) alSourcePause(source);
+      if (!paused && state == AL_PAUSED) alSourcePlay(source);
+    }
+  }
+
  private:
   ALCdevice* device_;
   ALCcontext* context_;

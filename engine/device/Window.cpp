@@ -7,6 +7,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/device/SystemLanguage.h"
+#include "engine/device/Web.h"
 
 namespace {
 
@@ -69,6 +70,7 @@ class DesktopDevice final : public Device {
     }
   }
   bool IsOnline() const override { return true; }  // the desktop has no cheap answer; requests tell by failing
+  std::string ReadAddress(const std::string& address) const override { return ReadWeb(address); }
 
  private:
   SDL_Window* window_;

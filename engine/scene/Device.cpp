@@ -1,5 +1,7 @@
 #include "engine/scene/Device.h"
 
+#include <stdexcept>
+
 namespace {
 
 class NullDevice final : public Device {
@@ -17,6 +19,7 @@ class NullDevice final : public Device {
   void SetClipboard(const std::string&) override {}
   void OpenAddress(const std::string&) override {}
   bool IsOnline() const override { return true; }
+  std::string ReadAddress(const std::string&) const override { throw std::runtime_error("there is no network"); }
 
  private:
   DeviceFacts facts_;

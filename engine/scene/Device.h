@@ -26,6 +26,9 @@ class Device {
   /// Opens an http or https address in the browser; others are refused.
   virtual void OpenAddress(const std::string& address) = 0;
   virtual bool IsOnline() const = 0;
+  /// A short text from an https address: at most 64 KB, within five seconds. Blocks, so only workers may call it;
+  /// throws std::runtime_error when it does not come.
+  virtual std::string ReadAddress(const std::string& address) const = 0;
 };
 
 /// A device that is only told of: for tests and headless runs.

@@ -155,6 +155,19 @@ void Runner::SetSceneSource(SceneSource& source) {
   scenes_->SetSource(source);
 }
 
+void Runner::PassTime(double seconds) {
+  for (double frames = seconds * Clock::TicksPerSecond / Clock::FrameTicks; frames > 1e-6; --frames) {
+    clock_.BeginFrame();
+    while (clock_.StepIsDue()) {
+      clock_.BeginStep();
+      clock_.EndStep();
+    }
+    Guarded("Tick", [this] { project_.Tick(); });
+    Guarded("Workers", [this] { workers_->Collect(waitForWorkers_); });
+    scheduler_.Run(RoutineScheduler::Pass::Frame);
+  }
+}
+
 void Runner::RunFrame(bool draw) {
   const auto eachSystem = [this](const char* pass, void (FrameSystem::*turn)()) {
     for (FrameSystem* system : systems_) Guarded(pass, [&] { (system->*turn)(); });

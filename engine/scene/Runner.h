@@ -66,6 +66,8 @@ class Runner {
 
   /// One game frame. Without `draw` nothing is shown of it.
   void RunFrame(bool draw);
+  /// Time goes by while nobody plays: what waits goes on, and the project's services tick. An hour takes moments.
+  void PassTime(double seconds);
 
  private:
   class ScenesImpl;

@@ -117,6 +117,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     return {false, {}, hit ? fmt::format("{} lies over it", hit->Name()) : "nothing there can be pressed"};
   }
 
+  bool IsTouched() const override { return isDown_; }
   SceneObject* Find(std::string_view path) override {
     SceneObject* visible = nullptr;
     for (auto canvas = canvases_.rbegin(); canvas != canvases_.rend(); ++canvas) {

@@ -76,6 +76,8 @@ class UiSystem : public FrameSystem {
   virtual Touch FindTouch(SceneObject& object) = 0;
   /// A visible object of the interface by its name or the end of its path; one that can be pressed comes first.
   virtual SceneObject* Find(std::string_view path) = 0;
+  /// A finger is on the screen.
+  virtual bool IsTouched() const = 0;
 };
 
 std::unique_ptr<UiSystem> MakeUiSystem(ViewSystem& view, Device& device, InputQueue& input);

@@ -7,8 +7,8 @@
 #include "game/boosters/BoostersTimeInfo.h"
 #include "game/core/RemoteConfig.h"
 #include "game/island/IslandState.h"
+#include "game/services/PelloramAnalytics.h"
 #include "game/ui/ScreensOrchestrator.h"
-#include "platform/Analytics.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
  public:
   BoostersControllerImpl(Clock& clock, BoostersListController& list, BoosterContinueScreenController& continueScreen,
                          BoostersTimeInfo& saved, ScreensProxy& screens, IslandState& island, RemoteConfig& config,
-                         Analytics& analytics)
+                         PelloramAnalytics& analytics)
       : clock_(clock),
         list_(list),
         continueScreen_(continueScreen),
@@ -69,11 +69,11 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
   void AddTimeBooster(BoosterType type, std::string_view payment) override {
     const float seconds = StartSeconds(payment);
     const auto known = timed_.find(type);
-    if (known == timed_.end()) return Started(AddNew(type, seconds), payment, "Time Booster Started");
+    if (known == timed_.end()) return Started(AddNew(type, seconds), payment, GameEvents::TimeBoosterStarted);
     Booster& booster = *known->second;
     booster.IsActive() ? booster.AddSecondsAfterContinue() : Restart(booster, seconds);
     ExtendedTimeBoosterEvent.Raise(booster);
-    Started(booster, payment, "Time Booster Extended");
+    Started(booster, payment, GameEvents::TimeBoosterExtended);
   }
   void AddTimeBooster(BoosterType type, std::string_view payment, int seconds) override {
     if (type == BoosterType::MaxUpgrade) return AddTimeBooster(type, payment);
@@ -82,11 +82,11 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     if (known == timed_.end()) {
       Booster& booster = AddNew(type, StartSeconds(payment));
       booster.SetTime(time);
-      return Started(booster, payment, "Time Booster Started");
+      return Started(booster, payment, GameEvents::TimeBoosterStarted);
     }
     Booster& booster = *known->second;
     booster.IsActive() ? booster.AddTime(time) : Restart(booster, time);
-    Started(booster, payment, "Time Booster Extended");
+    Started(booster, payment, GameEvents::TimeBoosterExtended);
   }
 
   void StartIAPBooster(BoosterType type) override {
@@ -133,14 +133,13 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     booster.StartBooster();
     list_.AddTimeBooster(booster);
   }
-  void Started(Booster& booster, std::string_view payment, std::string_view event) {
+  void Started(Booster& booster, std::string_view payment, const GameEvent<2>& event) {
     saved_.Save();
     Report(booster, payment, event);
     StartedBoosterEvent.Raise(booster);
   }
-  void Report(const Booster& booster, std::string_view payment, std::string_view event) {
-    analytics_.LogEvent(event,
-                        {{"booster", std::string(EnumName(booster.CurrentType()))}, {"payment", std::string(payment)}});
+  void Report(const Booster& booster, std::string_view payment, const GameEvent<2>& event) {
+    analytics_.Log(event, booster.CurrentType(), payment);
   }
 
   void Relay(Booster& booster) {
@@ -176,7 +175,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     isOffering_ = false;
     TryResume();
     ExtendedTimeBoosterEvent.Raise(booster);
-    Report(booster, payment, "Time Booster Extended");
+    Report(booster, payment, GameEvents::TimeBoosterExtended);
   }
   void End(Booster& booster) {
     if (booster.CurrentTimeLeft() <= 0) {  // else somebody has paid for more while the offer stood
@@ -194,7 +193,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
   ScreensProxy& screens_;
   IslandState& island_;
   RemoteConfig& config_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   List timed_, owned_;
   std::vector<Booster*> ticking_;  // in the order of their starts
   bool ticks_ = true;

@@ -6,9 +6,9 @@
 #include "game/core/GameProperties.h"
 #include "game/core/PluginProperties.h"
 #include "game/core/RemoteConfig.h"
+#include "game/services/PelloramAnalytics.h"
 #include "game/sounds/HapticService.h"
 #include "game/vehicle/Car.h"
-#include "platform/Analytics.h"
 
 namespace {
 
@@ -51,7 +51,7 @@ CameraViewType After(CameraViewType type) {
 class CameraFollowImpl final : public CameraFollow, public Initializable, public LateTickable {
  public:
   CameraFollowImpl(Clock& clock, Camera& camera, Car& car, GameProperties& properties, RemoteConfig& config,
-                   Analytics& analytics, ViewSystem& view, PelloramPluginProperties& switches,
+                   PelloramAnalytics& analytics, ViewSystem& view, PelloramPluginProperties& switches,
                    Lazy<HapticService> haptics)
       : clock_(clock),
         camera_(camera),
@@ -95,8 +95,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
     if (type_ == ::CameraViewType::Classic) haptics_->DefaultedToClassicCameraMode();
     properties_.CameraView.Set(type_);
     analytics_.SetUserProperty("Camera Type", EnumName(type_));
-    analytics_.LogEvent("Camera Type Changed",
-                        {{"from", std::string(EnumName(before))}, {"to", std::string(EnumName(type_))}});
+    analytics_.Log(GameEvents::CameraTypeChanged, before, type_);
   }
   void SetTempCameraType(::CameraViewType type) override { type_ = type; }
 
@@ -201,7 +200,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
   Car& car_;
   GameProperties& properties_;
   RemoteConfig& config_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   ViewSystem& view_;
   PelloramPluginProperties& switches_;
   Lazy<HapticService> haptics_;

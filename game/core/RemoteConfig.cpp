@@ -8,6 +8,7 @@
 #include "game/core/RoutineHosts.h"
 #include "game/materials/CubesCuttingUtils.h"
 #include "game/materials/RollTypes.h"
+#include "game/services/GameEvents.h"
 #include "platform/Analytics.h"
 #include "platform/RemoteValues.h"
 
@@ -59,7 +60,8 @@ class MixedRemoteConfigPelloram final : public RemoteConfig, public Initializabl
   Routine Activate() {
     co_await Until([this] { return status_.RemoteConfigState() != RemoteConfigState::Loading; });
     const bool loaded = status_.RemoteConfigState() == RemoteConfigState::Loaded;
-    if (loaded) analytics_.LogEvent("Remote Config Activated", {values_.All().begin(), values_.All().end()});
+    if (loaded)
+      analytics_.LogEvent(GameEvents::RemoteConfigActivated.name, {values_.All().begin(), values_.All().end()});
     OnRemoteConfigFetchedAndActivated.Raise(loaded);
   }
 

@@ -11,6 +11,10 @@ struct ShovelSettings {
 /// The game as a product: settings/application.xml.
 struct ApplicationSettings {
   std::string version;
-  std::string privacyPolicy;  // address of the page
-  FIELDS(version, privacyPolicy)
+  // Addresses. Whoever is not there is not asked.
+  std::string privacyPolicy;
+  std::string storePage;
+  std::string consentStatus;  // answers {"status": true} where consent applies
+  std::string testDevices;    // a list of texts: devices that get harmless ads
+  FIELDS(version, privacyPolicy, storePage, consentStatus, testDevices)
 };

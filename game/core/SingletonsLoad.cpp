@@ -5,13 +5,6 @@
 
 namespace {
 
-/// A step whose service does not exist yet.
-template <class T>
-class NothingToDo final : public T {
- public:
-  Routine Proceed() override { co_return; }
-};
-
 class SingletonsLoadImpl final : public SingletonsLoad, public Initializable {
  public:
   SingletonsLoadImpl(SingletonRoutine& routines, Lazy<Splash> splash, AnalyticsIdFlow& analyticsId,
@@ -39,16 +32,6 @@ class SingletonsLoadImpl final : public SingletonsLoad, public Initializable {
 };
 
 }  // namespace
-
-void BindStartUpFlows(Container& container) {
-  container.Single<NothingToDo<ATTFlow>>().As<ATTFlow>();
-  container.Single<NothingToDo<RemoteConfigFlow>>().As<RemoteConfigFlow>();
-  container.Single<NothingToDo<GDPRFlow>>().As<GDPRFlow>();
-  container.Single<NothingToDo<AdSdkFlow>>().As<AdSdkFlow>();
-  container.Single<NothingToDo<AttributionFlow>>().As<AttributionFlow>();
-  container.Single<NothingToDo<AnalyticsIdFlow>>().As<AnalyticsIdFlow>();
-  container.Single<NothingToDo<NotificationsAuthorizationFlow>>().As<NotificationsAuthorizationFlow>();
-}
 
 void BindSingletonsLoad(Container& container) {
   container.Single<SingletonsLoadImpl>().As<SingletonsLoad>();

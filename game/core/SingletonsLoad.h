@@ -16,7 +16,6 @@ class ATTFlow : public Flow {};
 class RemoteConfigFlow : public Flow {};
 class AdSdkFlow : public Flow {};
 class NotificationsAuthorizationFlow : public Flow {};
-void BindStartUpFlows(Container& container);
 
 /// Runs the steps of the start one after another, behind the splash.
 class SingletonsLoad {

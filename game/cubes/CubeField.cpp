@@ -9,7 +9,7 @@
 #include "game/field/LevelStateHandler.h"
 #include "game/field/TextureIssuer.h"
 #include "game/materials/ObjectPooling.h"
-#include "platform/Analytics.h"
+#include "game/services/PelloramAnalytics.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ class CubeField final : public FieldKind, public Disposable {
  public:
   CubeField(LevelMapGenerator& level, PaletteHandler& palettes, ObjectPooling& pools, CubesTypeChanger& types,
             TextureIssuer& textures, CubeHandler& cubes, CubesCounter& counter, CollectableCubeProgress& collectables,
-            LevelStateHandler& state, Analytics& analytics)
+            LevelStateHandler& state, PelloramAnalytics& analytics)
       : level_(level),
         palettes_(palettes),
         pools_(pools),
@@ -107,15 +107,9 @@ class CubeField final : public FieldKind, public Disposable {
     object.SetActive(true);
   }
   void Tell(RestoredCollectables collectables) {
-    const auto count = [this](std::size_t kind) { return std::to_string(saved_[kind].size()); };
-    analytics_.LogEvent("Level Restored", {{"Palettes 1024", count(1)},
-                                           {"Palettes 256", count(2)},
-                                           {"Palettes 64", count(3)},
-                                           {"Palettes 16", count(4)},
-                                           {"Palettes 4", count(5)},
-                                           {"Cubes", count(6)},
-                                           {"Collectable Cubes", std::to_string(collectables.lying)},
-                                           {"Collected Cubes", std::to_string(collectables.inTrunk)}});
+    const auto count = [this](std::size_t kind) { return saved_[kind].size(); };
+    analytics_.Log(GameEvents::LevelRestored, count(1), count(2), count(3), count(4), count(5), count(6),
+                   collectables.lying, collectables.inTrunk);
   }
   void SetCubes(bool active) {
     for (const InLevelObjectType kind : Blocks) {
@@ -132,7 +126,7 @@ class CubeField final : public FieldKind, public Disposable {
   CubesCounter& counter_;
   CollectableCubeProgress& collectables_;
   LevelStateHandler& state_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   std::vector<SceneObject*> wholeBlocks_;  // of 4,096 cubes, until the level begins or is restored
   std::vector<LevelObjectProperties> saved_[std::size(Blocks)];
   bool hasHidden_ = false;

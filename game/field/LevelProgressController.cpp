@@ -70,9 +70,9 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
     int& stars = ProgressData().s;
     while (stars < 3 && all > 0 && sold >= PercentFilling[stars] * all) {
       Light(FilledStar(stars++));
-      if (stars == 1) analytics_.LogEvent("Star Achieved 1");
+      if (stars == 1) analytics_.Log(GameEvents::OneStarAchieved);
       if (stars == 3) {
-        analytics_.LogEvent("Star Achieved 3");
+        analytics_.Log(GameEvents::ThreeStarAchieved);
         OnLevelFinished.Raise();
         OnLevelFirstFinished.Raise();
       }

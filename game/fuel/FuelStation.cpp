@@ -114,7 +114,7 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
     waiting_.StartRoutine(Close());
   }
   Routine Close() {
-    analytics_.LogEvent("Gas Station Refueled");
+    analytics_.Log(GameEvents::Refueled);
     counters_.SetDefaultParentTicketCounter(*screen_.countersParent);
     audio_.Fly(0.3f);
     screen_.continueButton->Object().SetActive(false);

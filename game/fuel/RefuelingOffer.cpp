@@ -76,7 +76,7 @@ class RefuelingButtonControllerImpl final : public RefuelingButtonController, pu
     });
     subscriptions_.On(view_.OnButtonClicked, [this] {
       OnButtonClick.Raise();
-      analytics_.LogEvent("Refuel Button Clicked");
+      analytics_.Log(GameEvents::RefuelButtonClicked);
     });
   }
 
@@ -122,7 +122,7 @@ class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupCont
     wallet_.IncreaseDiamonds(Gems);
     flights_.CoinFlyFrom(parts_.moneyRewardText->Object(), FlightObjectCountType::Medium);
     flights_.DiamondFlyFrom(parts_.gemsRewardText->Object(), FlightObjectCountType::Small);
-    analytics_.LogEvent("Got Infinite Fuel Offer");
+    analytics_.Log(GameEvents::GotInfiniteFuelOffer);
     Hide();
   }
 

@@ -52,7 +52,7 @@ class NotEnoughPowerIndicationControllerImpl final : public NotEnoughPowerIndica
     looks_ = 0;
     if (!isShown_) waiting_.StartRoutine(Show());
     if (std::exchange(isEventSent_, true)) return;
-    analytics_.LogEvent("Not Enough Power", {{"powerDelta", std::to_string(powerDelta)}});
+    analytics_.Log(GameEvents::NotEnoughPower, powerDelta);
   }
 
  private:
@@ -110,7 +110,7 @@ class NotEnoughFuelIndicationControllerImpl final : public NotEnoughFuelIndicati
     if (!isNeeded) return PopOut(tweens_, panel_);
     audio_->FuelNotEnough();
     PopIn(tweens_, panel_);
-    analytics_.LogEvent("Not Enough Fuel");
+    analytics_.Log(GameEvents::NotEnoughFuel);
   }
 
   SceneObject& panel_;

@@ -26,17 +26,17 @@ class TravelHandlerImpl final : public TravelHandler, public Initializable {
 
   void Initialize() override {
     levelStarted_ = true;
-    analytics_.LogEvent("Level Started");
+    analytics_.Log(GameEvents::LevelStarted);
   }
   bool LevelStarted() const override { return levelStarted_; }
 
   void TravelCoreLevel(int levelIndex) override { OnChangedLevel.Raise(levelIndex); }
 
   void LeaveCoreLevel() override {
-    analytics_.LogEvent("Level Finished", {{"Stars", std::to_string(progress_.StarsCount())}});
+    analytics_.Log(GameEvents::LevelFinished, progress_.StarsCount());
     const int level = properties_.LevelIndex();
     if (std::find(std::begin(AchievedLevels), std::end(AchievedLevels), level) != std::end(AchievedLevels)) {
-      analytics_.LogEvent("Level Achieved");
+      analytics_.Log(GameEvents::LevelAchieved);
     }
     state_.RemoveStateAndLock();
     properties_.ClearLevelProgress();

@@ -363,5 +363,6 @@
   TEXT(ForOnly) \
   TEXT(Economy) \
   TEXT(DisableAdvertising) \
-  TEXT(Buy)
+  TEXT(Buy) \
+  TEXT(NothingIsCharged)
 // clang-format on

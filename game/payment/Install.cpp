@@ -1,7 +1,11 @@
 #include "game/core/Feature.h"
 #include "game/payment/IAP.h"
+#include "game/payment/LocalStore.h"
 #include "game/payment/Payment.h"
 #include "game/payment/PriceButton.h"
+#include "game/payment/Products.h"
+#include "game/payment/PurchaseStatistics.h"
+#include "game/payment/Tickets.h"
 #include "game/payment/TicketsButton.h"
 
 Feature PaymentFeature() {
@@ -10,11 +14,19 @@ Feature PaymentFeature() {
           [](ComponentTypes& types) {
             types.Add<PriceButton>();
             types.Add<TicketsButton>();
+            types.Add<StoreSheet>();
+          },
+      .project =
+          [](Container& container) {
+            container.Single<Products>();
+            BindIAPPurchaseStatistics(container);
+            BindLocalStore(container);
+            BindIAP(container);
           },
       .game =
           [](Container& container, Scene&) {
             BindPayment(container);
-            BindIAP(container);
+            BindTicketsController(container);
           },
   };
 }

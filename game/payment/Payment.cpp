@@ -1,6 +1,5 @@
 #include "game/payment/Payment.h"
 
-#include "engine/scene/Scenes.h"
 #include "game/core/SavedData.h"
 #include "game/payment/IAP.h"
 #include "game/services/AdsManager.h"
@@ -30,12 +29,13 @@ namespace {
 
 class PaymentImpl final : public Payment, public Initializable {
  public:
-  PaymentImpl(CounterWait& wallet, PelloramAdsManager& ads, IAP& store, SavedData& saved, Scenes& scenes)
-      : wallet_(wallet), ads_(ads), store_(store), saved_(saved), scenes_(scenes) {}
+  PaymentImpl(CounterWait& wallet, PelloramAdsManager& ads, IAP& store, SavedData& saved)
+      : wallet_(wallet), ads_(ads), store_(store), saved_(saved) {}
 
   void Initialize() override {
     subscriptions_.On(wallet_.OnBalanceChanged, [this] { OnChanged.Raise(); });
     subscriptions_.On(ads_.OnRewardedAdAvailabilityChangedEvent, [this] { OnChanged.Raise(); });
+    subscriptions_.On(store_.OnAvailabilityChanged, [this] { OnChanged.Raise(); });
   }
 
   Obstacle WhyNot(const Price& price) const override {
@@ -52,14 +52,14 @@ class PaymentImpl final : public Payment, public Initializable {
   }
 
   void Pay(Price price, std::function<void()> grant, std::function<void()> otherwise) override {
-    Order order{std::move(grant), std::move(otherwise), nullptr};
+    Order order{std::move(grant), std::move(otherwise)};
     if (!CanPay(price)) return Finish(order, false);
     switch (price.currency) {
       case Currency::Ad:
-        Wait(std::move(order));
+        waiting_ = std::move(order);
         return ads_.ShowRewarded(price.placement, [this](bool watched) { Answer(watched); });
       case Currency::Money:
-        Wait(std::move(order));
+        waiting_ = std::move(order);
         return store_.BuyProduct(price.product, price.soldAt, [this](bool bought) { Answer(bought); });
       default:
         return Finish(order, price.currency == Currency::Nothing || wallet_.TrySpend(price.currency, price.amount));
@@ -69,13 +69,8 @@ class PaymentImpl final : public Payment, public Initializable {
  private:
   struct Order {
     std::function<void()> grant, otherwise;
-    std::shared_ptr<const void> scene;  // stays until the answer comes
   };
 
-  void Wait(Order order) {
-    order.scene = scenes_.HoldActive();
-    waiting_ = std::move(order);
-  }
   void Answer(bool paid) {
     if (!waiting_) return;
     const Order order = *std::exchange(waiting_, std::nullopt);
@@ -90,7 +85,6 @@ class PaymentImpl final : public Payment, public Initializable {
   PelloramAdsManager& ads_;
   IAP& store_;
   SavedData& saved_;
-  Scenes& scenes_;
   std::optional<Order> waiting_;  // for an ad or the store
   Subscriptions subscriptions_;
 };

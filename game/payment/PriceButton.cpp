@@ -31,7 +31,8 @@ std::string PriceButton::PriceText() const {
     case Currency::Tickets:
       return fmt::format("{:.0f}", price_.amount);
     case Currency::Money:
-      return store_->FindPrice(price_.product).value_or("...");
+      if (const auto price = store_->FindPrice(price_.product)) return price->text;
+      return "...";
     default:
       return texts_->Free();
   }

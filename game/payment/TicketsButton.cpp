@@ -7,6 +7,11 @@ void TicketsButton::OnWake() {
   subscriptions_.On(payment_->OnChanged, [this] { Show(); });
 }
 
+void TicketsButton::OnEnable() {
+  Show();
+  if (Cost().currency == Currency::Ad) tickets_->ShowRewardButton();
+}
+
 void TicketsButton::SetFree(bool free) {
   isFree_ = free;
   Show();

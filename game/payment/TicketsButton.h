@@ -3,6 +3,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
 #include "game/payment/Payment.h"
+#include "game/payment/Tickets.h"
 #include "game/sounds/AudioHandler.h"
 
 /// A button that gives something for a ticket, or for watching an ad when the player has none: its icon shows which. It
@@ -13,7 +14,8 @@
 ///   subscriptions_.On(parts_.getButton->OnGranted, [this] { GiveBody(); });
 class TicketsButton final : public Component {
  public:
-  TicketsButton(Lazy<Payment> payment, Lazy<AudioHandler> audio) : payment_(payment), audio_(audio) {}
+  TicketsButton(Lazy<Payment> payment, Lazy<TicketsController> tickets, Lazy<AudioHandler> audio)
+      : payment_(payment), tickets_(tickets), audio_(audio) {}
 
   Ref<Image> icon;
   std::string placement;  // of the ad: one of AdsPlacement
@@ -27,7 +29,7 @@ class TicketsButton final : public Component {
   void SetFree(bool free);
 
   void OnWake() override;
-  void OnEnable() override { Show(); }
+  void OnEnable() override;
 
  private:
   Price Cost() const;
@@ -35,6 +37,7 @@ class TicketsButton final : public Component {
   void Pay();
 
   Lazy<Payment> payment_;
+  Lazy<TicketsController> tickets_;
   Lazy<AudioHandler> audio_;
   bool isFree_ = false;
   Subscriptions subscriptions_;

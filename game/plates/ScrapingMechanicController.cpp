@@ -10,7 +10,7 @@
 #include "game/plates/ScrapingMechanicPlayerController.h"
 #include "game/plates/ScrapingMechanicSaveData.h"
 #include "game/selling/SellHandler.h"
-#include "platform/Analytics.h"
+#include "game/services/PelloramAnalytics.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
   ScrapingMechanicControllerImpl(ScrapingDataHolder& data, ScrapingSurfaceGenerator& generator,
                                  ScrapingMechanicPlayerController& player, LevelStateHandler& state,
                                  CollectableCubeProgress& collectables, CollectableHandler& trunk, SellHandler& selling,
-                                 Analytics& analytics)
+                                 PelloramAnalytics& analytics)
       : data_(data),
         generator_(generator),
         player_(player),
@@ -76,9 +76,8 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
     each([](ScrapingSurface::Shard& shard, const ScrapingObjectData& saved) { shard.stands = saved.s <= 0; });
     each([this](ScrapingSurface::Shard& shard, const ScrapingObjectData& saved) { PutBack(*shard.object, saved); });
     OnRestored_.Raise();
-    analytics_.LogEvent("Level Restored", {{"Collectable Cubes", std::to_string(Total())},
-                                           {"Collected Cubes", std::to_string(collectables_.CollectedCubeCount())},
-                                           {"Cut Percent", std::to_string(100. * CurrentProgress() / FullProgress())}});
+    analytics_.Log(GameEvents::LevelScrapingRestored, 100. * CurrentProgress() / FullProgress(), Total(),
+                   collectables_.CollectedCubeCount());
     co_return;
   }
 
@@ -156,7 +155,7 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
   CollectableCubeProgress& collectables_;
   CollectableHandler& trunk_;
   SellHandler& selling_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
   Event<> OnRestored_;
   int cut_ = 0;  // shards
   Subscriptions subscriptions_;

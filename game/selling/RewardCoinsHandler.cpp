@@ -168,7 +168,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
   void CollectingEnds() {
     if (!std::exchange(isCollecting_, false)) return;
     saved_.SaveSoon();
-    analytics_.LogEvent("\u0421oins \u0421ollected", {{"coins", std::to_string(properties_.MoneyAmount())}});
+    analytics_.Log(GameEvents::RewardCoinsCollected, properties_.LevelIndex() + 1, properties_.MoneyAmount());
   }
 
   Clock& clock_;

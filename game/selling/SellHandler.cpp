@@ -122,7 +122,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   void SendUnloaded() {
     if (clock_.RealTime() - lastTimeSendEvent_ < SendEventCooldown) return;
     lastTimeSendEvent_ = clock_.RealTime();
-    analytics_.LogEvent("Car Unloaded", {{"coins", std::to_string(properties_.MoneyAmount())}});
+    analytics_.Log(GameEvents::CarUnloaded, properties_.LevelIndex() + 1, properties_.MoneyAmount());
   }
 
   Clock& clock_;

@@ -1,8 +1,10 @@
 #include "game/core/Feature.h"
 #include "game/core/GameProperties.h"
 #include "game/services/AdsManager.h"
+#include "game/services/AnalyticsPlugins.h"
+#include "game/services/NetworkStatus.h"
 #include "game/services/PelloramAnalytics.h"
-#include "platform/Analytics.h"
+#include "platform/AnalyticsServices.h"
 #include "platform/CrashReporter.h"
 #include "platform/Haptic.h"
 
@@ -10,11 +12,15 @@ Feature ServicesFeature() {
   return {
       .project =
           [](Container& container) {
-            container.Single<PelloramAnalytics>();
             BindCrashReporter(container);
+            BindAnalyticsServices(container);
+            BindAnalyticsPlugins(container);
+            BindProductAnalyticsInitializer(container);
             BindAnalytics(container);
+            BindPelloramAnalytics(container);
+            BindNetworkStatus(container);
+            BindPelloramAdsManager(container);
             BindHaptic(container);
           },
-      .game = [](Container& container, Scene&) { BindPelloramAdsManager(container); },
   };
 }

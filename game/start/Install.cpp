@@ -1,15 +1,30 @@
 #include "game/core/Feature.h"
 #include "game/start/ChosenLevel.h"
+#include "game/start/Consent.h"
 #include "game/start/LocalLoader.h"
 #include "game/start/SessionStartTracker.h"
+#include "game/start/StartUpFlows.h"
+#include "platform/Attribution.h"
+#include "platform/ConsentService.h"
+#include "platform/PushMessaging.h"
 
 Feature StartFeature() {
   return {
-      .components = [](ComponentTypes& types) { types.Add<LocalLoaderCanvasEventsComponent>(); },
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<LocalLoaderCanvasEventsComponent>();
+            types.Add<ConsentPopupReferenceHolder>();
+          },
       .project =
           [](Container& container) {
             BindSessionStartTracker(container);
             BindChosenLevel(container);
+            BindAttribution(container);
+            BindConsentService(container);
+            BindPushMessaging(container);
+            BindStartUpFlows(container);
+            BindGdprUi(container);
+            BindGDPRFlow(container);
           },
   };
 }

@@ -152,7 +152,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
   }
 
   Routine Prepare(InteractableObjectType type, Particles& idle) {
-    analytics_.LogEvent("Collected Interactable Object", {{"interactableObjectType", std::string(EnumName(type))}});
+    analytics_.Log(GameEvents::CollectedInteractableObject, type);
     idle.Stop();
     idle.Burst(Glitter);
     haptics_.Click();
@@ -184,8 +184,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
     state_->Removed(coin.Object());
     haptics_.Click();
     audio_.GemFlying();
-    analytics_.LogEvent("Collected Interactable Object",
-                        {{"interactableObjectType", std::string(EnumName(InteractableObjectType::Coin))}});
+    analytics_.Log(GameEvents::CollectedInteractableObject, InteractableObjectType::Coin);
     coin.Object().Get<Body>()->SetEnabled(false);
     coin.Object().Get<SphereCollider>()->SetEnabled(false);
     SceneObject &visible = *coin.visible, &object = coin.Object();

@@ -14,17 +14,17 @@ class GameScreenEventsControllerImpl final : public GameScreenEventsController, 
       : screen_(screen), properties_(properties), texts_(texts), audio_(audio), analytics_(analytics) {}
 
   void Initialize() override {
-    OnPlus(*screen_.getMoreCrystalButton, "Gems Plus Sign Clicked", OnGetMoreCrystalButtonClicked);
-    OnPlus(*screen_.getMoreTicketButton, "Tickets Plus Sign Clicked", OnGetMoreTicketButtonClicked);
-    OnPlus(*screen_.getMoreCoinsButton, "Coins Plus Sign Clicked", OnGetMoreCoinsButtonClicked);
+    OnPlus(*screen_.getMoreCrystalButton, GameEvents::GemsPlusButtonClicked, OnGetMoreCrystalButtonClicked);
+    OnPlus(*screen_.getMoreTicketButton, GameEvents::TicketPlusButtonClicked, OnGetMoreTicketButtonClicked);
+    OnPlus(*screen_.getMoreCoinsButton, GameEvents::CoinsPlusButtonClicked, OnGetMoreCoinsButtonClicked);
     subscriptions_.On(screen_.settingsButton->OnClick, [this] { audio_.Clicked(); });
     screen_.levelNumberText->SetText(fmt::format("{} {}", texts_.Level(), properties_.LevelIndex() + 1));
   }
 
  private:
-  void OnPlus(Button& button, std::string_view event, Event<>& clicked) {
-    subscriptions_.On(button.OnClick, [this, event, &clicked] {
-      analytics_.LogEvent(event);
+  void OnPlus(Button& button, const GameEvent<0>& event, Event<>& clicked) {
+    subscriptions_.On(button.OnClick, [this, &event, &clicked] {
+      analytics_.Log(event);
       audio_.Clicked();
       clicked.Raise();
     });

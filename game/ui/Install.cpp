@@ -31,6 +31,7 @@ Feature UiFeature() {
             types.Add<ToggleComponent>();
             types.Add<LoadingScreenReferenceHolder>();
             types.Add<BannerFitter>();
+            types.Add<BannerFitterLoader>();
             types.Add<SafeAreaFitter>();
             types.Add<RawImagePreserveAspect>();
             types.Add<ByCircleSpawner>();

@@ -2,11 +2,19 @@
 
 #include <glm/gtc/constants.hpp>
 
+#include "game/services/BannerHeight.h"
+
 void BannerFitter::OnEnable() {
   const float height = ads_->BannerHeight();
   if (height == 0) return;
   Rect& rect = *Object().Get<Rect>();
   rect.SetOffsets({rect.LowerLeftOffset().x, (height + offsetFromBanner) / ui_.Scale()}, rect.UpperRightOffset());
+}
+
+void BannerFitterLoader::OnWake() {
+  Rect& rect = *Object().Get<Rect>();
+  rect.SetOffsets({rect.LowerLeftOffset().x, BannerHeightOf(device_, offsetFromBanner) / ui_.Scale()},
+                  rect.UpperRightOffset());
 }
 
 void SafeAreaFitter::Apply() {

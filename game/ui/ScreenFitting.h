@@ -17,6 +17,19 @@ class BannerFitter final : public Component {
   Lazy<PelloramAdsManager> ads_;
 };
 
+/// The same on the splash, which comes before any banner: it keeps the room free.
+class BannerFitterLoader final : public Component {
+ public:
+  BannerFitterLoader(UiSystem& ui, Device& device) : ui_(ui), device_(device) {}
+  float offsetFromBanner = 0;  // density-independent pixels
+  FIELDS(offsetFromBanner)
+  void OnWake() override;
+
+ private:
+  UiSystem& ui_;
+  Device& device_;
+};
+
 /// Moves the top, the foot or both of its rectangle into the safe area, but only when it is told to. What always keeps
 /// clear of notches has a SafeArea.
 class SafeAreaFitter final : public Component {

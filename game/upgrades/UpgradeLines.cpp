@@ -63,8 +63,7 @@ class Line : public UpgradeController {
     SetLevel(before + 1);
     ChangeParts(before);
     Show();
-    analytics_.LogEvent("Car Upgrade Purchased",
-                        {{"upgradeType", std::string(EnumName(type_))}, {"upgradeLevel", std::to_string(before + 1)}});
+    analytics_.Log(GameEvents::CarUpgradePurchased, type_, before + 1);
     OnUpgrade.Raise();
   }
   bool CheckFullUpgrade() const override {

@@ -89,9 +89,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
       if (change.tellAt == 0 || clock_.Time() < change.tellAt) continue;
       change.tellAt = 0;
       if (!config_.CutSpeedEventEnabled()) continue;
-      analytics_.LogEvent("Cut Speed Changed", {{"cutLevel", std::to_string(level)},
-                                                {"playerLevel", std::to_string(change.enginePower)},
-                                                {"cubeLevel", std::to_string(change.cubePower)}});
+      analytics_.Log(GameEvents::CutSpeedChanged, level, change.enginePower, change.cubePower);
     }
   }
 

@@ -21,9 +21,13 @@ class InterfaceTest : public PlayTest {
 class Ads final : public PelloramAdsManager {
  public:
   bool AreOff() const override { return false; }
+  bool InterstitialsAreOff() const override { return false; }
+  bool InterstitialIsLoaded() const override { return false; }
+  bool IsInterstitialAdShowing() const override { return false; }
   bool RewardedIsLoaded() const override { return isLoaded; }
   float BannerHeight() const override { return 0; }
   void ShowRewarded(std::string_view, std::function<void(bool)>) override {}
+  void ShowInterstitial(std::string_view, std::function<void(bool)>) override {}
   void Load(bool value) {
     isLoaded = value;
     OnRewardedAdAvailabilityChangedEvent.Raise(value);

@@ -10,6 +10,7 @@ class CountingSpeaker final : public Speaker {
   int Load(std::span<const std::int16_t>) override { return 0; }
   std::uint64_t Play(int, float, float, bool) override { return static_cast<std::uint64_t>(++played); }
   void Stop(std::uint64_t) override {}
+  void SetPaused(bool) override {}
   int played = 0;
 };
 

@@ -122,7 +122,7 @@ TEST_F(UpgradeTest, ABoosterRunsOutOnTheLevelOnlyAndSurvivesARestart) {
   play->Until([&] { return Value("boosters.seconds") <= 0; }, 30, "the booster's end");
   play->Seconds(1);
   play->Tap("BoosterContinueScreen/Popup/Take");
-  play->Seconds(4);
+  play->Seconds(6);
   EXPECT_GT(Value("boosters.seconds"), 170);
   play->Until([&] { return Value("boosters.seconds") <= 0; }, 200, "its end");
   play->Seconds(6);

@@ -1,0 +1,5 @@
+#pragma once
+#include <string>
+
+/// What Device::ReadAddress promises.
+std::string ReadWeb(const std::string& address);

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+
+/// Tickets stand in for ads. Their counter shows once the player has had some.
+class TicketsController {
+ public:
+  virtual ~TicketsController() = default;
+  Event<> OnTicketsCountChanged;
+  /// The player looks at a button for an ad and has no ticket: a good moment to offer some.
+  Event<> OnRewardButtonShown;
+  /// For the buttons.
+  virtual void ShowRewardButton() = 0;
+};
+void BindTicketsController(Container& container);

@@ -1,0 +1,170 @@
+#include "game/ads/AdLoader.h"
+#include "game/ads/InterstitialPacing.h"
+#include "game/core/GameProperties.h"
+#include "game/payment/IAP.h"
+#include "game/payment/Payment.h"
+#include "game/services/AdsManager.h"
+#include "game/services/NetworkStatus.h"
+#include "game/ui/CounterWait.h"
+#include "platform/LocalWorld.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+class AdsTest : public PlayTest {
+ protected:
+  AdsTest() {
+    Start();
+    world().remoteValues["inter_ads_disabled"] = "false";
+    play->Start();
+    Get<GameProperties>().SetRateUsShown(true);
+  }
+  LocalWorld& world() { return Get<LocalWorld>(); }
+};
+
+TEST_F(AdsTest, InterstitialsKeepTheirDistance) {
+  auto& pacing = Get<InterstitialPacing>();
+  int due = 0;
+  Subscriptions subscriptions;
+  subscriptions.On(pacing.OnInterstitialsShouldToBeShown, [&] { ++due; });
+  const auto secondsUntilDue = [&] {
+    for (int seconds = 1; seconds < 4000; ++seconds) {
+      program->PassTime(1);
+      if (std::exchange(due, 0) > 0) return seconds;
+    }
+    return 0;
+  };
+  PelloramAdsManager& ads = Get<PelloramAdsManager>();
+  ads.OnInterstitialShownEvent.Raise(true);
+  EXPECT_NEAR(secondsUntilDue(), 1200, 1);
+  EXPECT_EQ(secondsUntilDue(), 1);  // again and again, until one comes
+  pacing.UpdateCapCoefficient(2);   // as after a failure
+  ads.OnInterstitialShownEvent.Raise(false);
+  EXPECT_NEAR(secondsUntilDue(), 600, 1);
+  pacing.UpdateCapCoefficient(1);
+  Get<IAP>().OnProductPurchased.Raise(IAPProduct::BasicGemsPack);
+  EXPECT_NEAR(secondsUntilDue(), 1305, 1);
+  Get<IAP>().OnProductPurchased.Raise(IAPProduct::SpecialOfferTickets);
+  EXPECT_EQ(secondsUntilDue(), 0);
+}
+
+/// Never has an ad, and counts how often it is asked.
+class EmptyMediation final : public AdMediation {
+ public:
+  explicit EmptyMediation(Clock& clock) : clock_(clock) {}
+  void Initialize(const std::vector<AdKind>&, const std::vector<std::string>&) override {}
+  bool IsInitialized() const override { return true; }
+  bool IsReady(AdKind) const override { return false; }
+  void Load(AdKind kind) override {
+    if (kind == AdKind::Rewarded) asked.push_back(clock_.Time());
+  }
+  void Show(AdKind, std::string_view) override {}
+  std::vector<double> asked;  // game seconds
+
+ private:
+  Clock& clock_;
+};
+
+TEST_F(AdsTest, AMissingAdIsAskedForLessAndLessOften) {
+  EmptyMediation mediation(program->GetClock());
+  Container container("ads", program->Services().Parent());
+  container.Instance(mediation).As<AdMediation>();
+  BindPelloramAdsManager(container);
+  BindAdLoader(container);
+  container.Start();
+  program->PassTime(300);
+  std::vector<int> waits;
+  for (std::size_t i = 1; i < mediation.asked.size(); ++i)
+    waits.push_back(static_cast<int>(std::round(mediation.asked[i] - mediation.asked[i - 1])));
+  EXPECT_EQ(waits, (std::vector{1, 2, 4, 8, 16, 32, 64, 64, 64}));
+  container.Get<NetworkStatus>().OnAvailabilityChanged.Raise(true);
+  program->PassTime(3);
+  EXPECT_EQ(mediation.asked.size(), 12u);  // at once, and two seconds later
+  container.Dispose();
+}
+
+TEST_F(AdsTest, AnAnnouncedInterstitialPaysAndGivesWay) {
+  const auto due = [this] { Get<InterstitialPacing>().OnInterstitialsShouldToBeShown.Raise(); };
+  const auto isAnnounced = [this] { return program->Ui().Find("InterstitialAnnouncer/Notice") != nullptr; };
+  play->Seconds(26);  // until the loader looks again
+  due();
+  play->Seconds(0.1);
+  EXPECT_FALSE(isAnnounced());  // on the island
+  play->Drive({0, 26});
+  due();
+  play->Seconds(2);
+  EXPECT_TRUE(isAnnounced());
+  play->Tap("Settings");  // a screen calls it off
+  play->Seconds(0.5);
+  EXPECT_FALSE(isAnnounced());
+  play->Tap("SettingsScreen/Popup/Close");
+  play->Seconds(0.5);
+
+  const double money = Value("MoneyAmount");
+  due();
+  play->Until([this] { return program->Ui().Find("Ad") != nullptr; }, 6, "the ad");
+  EXPECT_EQ(Value("vehicle.locked"), 1);
+  play->Seconds(1);
+  play->Tap("Ad/Area/Close");
+  play->Seconds(1);
+  EXPECT_EQ(Value("vehicle.locked"), 0);
+  EXPECT_NEAR(Value("MoneyAmount") - money, Value("LastLevelIncome") / 100, 0.01);
+}
+
+TEST_F(AdsTest, ARewardIsLostOnlyWhenThePlayerSaysSo) {
+  int granted = 0, refused = 0;
+  const auto watch = [&] {
+    Get<Payment>().Pay(
+        Price::Ad("GET_CAR_BODY"), [&] { ++granted; }, [&] { ++refused; });
+    play->Seconds(1);
+    play->Tap("Ad/Area/Close");
+    play->Seconds(6);
+    EXPECT_EQ(granted + refused, 0);  // it waits for an answer
+  };
+  watch();
+  play->Tap("Warning/Stay");
+  play->Seconds(4.2);
+  EXPECT_EQ(granted, 1);
+  granted = 0;
+  watch();
+  play->Tap("Warning/Leave");
+  EXPECT_EQ(refused, 1);
+}
+
+TEST_F(AdsTest, TheGameWaitsForTheNetworkWhereItMust) {
+  for (const bool mustWait : {false, true}) {
+    Start();
+    world().remoteValues["lock_screen_enabled"] = mustWait ? "true" : "false";
+    play->Start();
+    world().network = LocalWorld::Network::Off;
+    play->Seconds(2);
+    EXPECT_EQ(Value("vehicle.locked"), mustWait);
+    world().network = LocalWorld::Network::On;
+    play->Seconds(4);
+    EXPECT_EQ(Value("vehicle.locked"), 0);
+    EXPECT_EQ(program->Ui().Find("ConnectionLock"), nullptr);
+  }
+}
+
+TEST_F(AdsTest, ConsentIsAskedForOnceWhereItApplies) {
+  const auto begin = [this](LocalWorld::Consent consent) {
+    Start();
+    world().consent = consent;
+  };
+  begin(LocalWorld::Consent::DoesNotApply);
+  play->Start();
+  End();
+  std::filesystem::remove_all(data.Path() / "saves");
+  begin(LocalWorld::Consent::Applies);
+  play->Until([this] { return program->Ui().Find("Consent/Popup") != nullptr; }, 5, "the question");
+  play->Seconds(0.5);
+  EXPECT_THROW(play->Tap("Consent/Popup/Continue"), PlayError);  // not accepted yet
+  play->Tap("Consent/Popup/Box");
+  play->Tap("Consent/Popup/Continue");
+  play->Start();
+  play->Pause();
+  begin(LocalWorld::Consent::Applies);
+  play->Start();
+}
+
+}  // namespace
