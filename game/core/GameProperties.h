@@ -186,7 +186,7 @@ class GameProperties final : public FigureSource {
   PROPERTY(Float, AdRevenueAmount, "AdRevenueAmount");
   PROPERTY(Int, InterstitialImpressionCount, "InterstitialImpressionCount");
   PROPERTY(Int, BladeStageIndex, "BladeStageIndex", 0, {0});
-  PROPERTY(Int, BodyIndex, "BodyIndex", 0, {0});
+  PROPERTY(Int, BodyIndex, "BodyIndex", 0, {0, 73});
   PROPERTY(Int, WheelsIndex, "WheelsIndexField", 0, {0, 23});
   PROPERTY(Int, BladeFormsIndex, "BladesIndexField", 0, BladeParts);
   PROPERTY(Int, BladeSteelIndex, "BladeTextureIndexField", 0, BladeParts);

@@ -30,8 +30,9 @@ SaveFolders::Condition SaveFolders::Look(int number) const {
     const auto store = Files::Read(Path(number) / Store);
     if (!store || !nlohmann::json::parse(*store, nullptr, false).is_object()) return Condition::Lost;
     for (const auto& file : fs::recursive_directory_iterator(Path(number))) {
-      if (file.path().extension() != ".json") continue;
-      if (nlohmann::json::accept(Files::Read(file).value_or(""))) continue;
+      if (!file.is_regular_file()) continue;
+      const std::string text = Files::Read(file).value_or("");
+      if (file.path().extension() == ".json" ? nlohmann::json::accept(text) : !text.empty()) continue;
       LogWarning("Save {} is damaged: {}", number, file.path().filename().string());
       condition = Condition::Playable;
     }

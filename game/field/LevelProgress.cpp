@@ -3,6 +3,7 @@
 #include "game/core/GameProperties.h"
 #include "game/field/FieldKind.h"
 #include "game/field/LevelMapGenerator.h"
+#include "game/field/LevelStateHandler.h"
 #include "game/income/LevelEconomy.h"
 #include "game/materials/ObjectPooling.h"
 #include "game/selling/SellHandler.h"
@@ -49,8 +50,8 @@ class LevelProgressImpl final : public LevelProgress, public Initializable {
 class CollectableCubeProgressImpl final : public CollectableCubeProgress, public Initializable, public Tickable {
  public:
   CollectableCubeProgressImpl(ObjectPooling& pools, GameProperties& properties, CollectableCubeEconomy& economy,
-                              SellHandler& selling)
-      : pools_(pools), properties_(properties), economy_(economy), selling_(selling) {}
+                              SellHandler& selling, LevelStateHandler& state)
+      : pools_(pools), properties_(properties), economy_(economy), selling_(selling), state_(state) {}
 
   void Initialize() override {
     subscriptions_.On(pools_.OnCollectableCubeCreated, [this](SceneObject& cube) { cubes_.insert(&cube); });
@@ -58,6 +59,7 @@ class CollectableCubeProgressImpl final : public CollectableCubeProgress, public
     sold_ = told_ = properties_.SoldCubesCount();
     all_ = economy_.CurrentCollectableCubesOnLevel();
     subscriptions_.On(selling_.OnCubeShreddedCount, [this](int count) {
+      if (state_.IsLeft()) return;  // the next level begins at 0
       sold_ += count;
       properties_.SoldCubesCount.Set(sold_);
     });
@@ -74,6 +76,7 @@ class CollectableCubeProgressImpl final : public CollectableCubeProgress, public
   int SoldCubeCount() const override { return sold_; }
   int AllCollectableCubeCount() const override { return all_; }
   void CubesCollected(int count) override {
+    if (state_.IsLeft()) return;
     collected_ += count;
     OnCollectedCubeCount.Raise(collected_);
     properties_.CollectedCubeCount.Set(collected_);
@@ -85,6 +88,7 @@ class CollectableCubeProgressImpl final : public CollectableCubeProgress, public
   GameProperties& properties_;
   CollectableCubeEconomy& economy_;
   SellHandler& selling_;
+  LevelStateHandler& state_;
   std::unordered_set<SceneObject*> cubes_;
   int collected_ = 0;
   int sold_ = 0;

@@ -7,6 +7,7 @@
 #include "game/fuel/FuelTank.h"
 #include "game/services/PelloramAnalytics.h"
 #include "game/sounds/AudioHandler.h"
+#include "game/tutorials/TutorialPath.h"
 #include "game/ui/GameScreen.h"
 
 void to_json(nlohmann::ordered_json& json, const LevelProgressData& progress) {
@@ -25,11 +26,13 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
  public:
   LevelProgressControllerImpl(CollectableCubeProgress& cubes, LevelStateHandler& state,
                               CustomGameScreenReferenceHolder& screen, FuelTankCapacityController& fuel,
-                              AudioHandler& audio, PelloramAnalytics& analytics, Tweens& tweens)
+                              Lazy<TutorialPathController> path, AudioHandler& audio, PelloramAnalytics& analytics,
+                              Tweens& tweens)
       : cubes_(cubes),
         progress_(state, "json-level-progress.json"),
         screen_(screen),
         fuel_(fuel),
+        path_(path),
         audio_(audio),
         analytics_(analytics),
         tweens_(tweens) {}
@@ -42,10 +45,12 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
   LevelProgressData& ProgressData() override { return *progress_; }
 
   void ActiveNextLevel() override {
+    path_->PathToMap();
     fuel_.Refueling();
     ProgressData().p = true;
   }
   void RestoreLevelProgress() override {
+    if (HasSoldEnoughFor(3)) path_->PathToMap();
     SetLevelProgress();
     if (StarsCount() == 3) OnLevelFinished.Raise();
   }
@@ -63,12 +68,15 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
     screen_.levelProgressSlider->SetValue(static_cast<float>(cubes_.SoldCubeCount()));
   }
 
+  bool HasSoldEnoughFor(int stars) const {
+    const auto all = static_cast<float>(cubes_.AllCollectableCubeCount());
+    return all > 0 && static_cast<float>(cubes_.SoldCubeCount()) >= PercentFilling[stars - 1] * all;
+  }
+
   void SetLevelProgress() {
     ShowSlider();
-    const auto all = static_cast<float>(cubes_.AllCollectableCubeCount());
-    const auto sold = static_cast<float>(cubes_.SoldCubeCount());
     int& stars = ProgressData().s;
-    while (stars < 3 && all > 0 && sold >= PercentFilling[stars] * all) {
+    while (stars < 3 && HasSoldEnoughFor(stars + 1)) {
       Light(FilledStar(stars++));
       if (stars == 1) analytics_.Log(GameEvents::OneStarAchieved);
       if (stars == 3) {
@@ -91,6 +99,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
   mutable LevelRecord<LevelProgressData> progress_;
   CustomGameScreenReferenceHolder& screen_;
   FuelTankCapacityController& fuel_;
+  Lazy<TutorialPathController> path_;
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
   Tweens& tweens_;

@@ -18,6 +18,7 @@ class LevelProgressController {
   bool LevelPassed() { return ProgressData().p; }
   /// The player has seen that the level is complete and may travel on.
   virtual void ActiveNextLevel() = 0;
+  void SetLevelPassed() { ActiveNextLevel(); }
   /// A saved level stands again.
   virtual void RestoreLevelProgress() = 0;
   Event<> OnLevelFinished;       // also when a finished level opens again

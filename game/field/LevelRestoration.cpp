@@ -67,9 +67,14 @@ class LevelRestorationImpl final : public LevelRestoration,
     const auto record = std::make_shared<RestoredLevel>();
     reading_ = record;
     std::function<void()> read = [this, record] {
+      const struct Guard {
+        RestoredLevel& level;
+        ~Guard() {
+          level.isRead = true;
+          level.isRead.notify_all();
+        }
+      } tells{*record};  // whoever waits for the end, also after an error
       Read(*record);
-      record->isRead = true;
-      record->isRead.notify_all();
     };
     co_await Worker(read);
     reading_ = nullptr;

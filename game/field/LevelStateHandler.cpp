@@ -174,6 +174,7 @@ class LevelStateHandlerImpl final : public LevelStateHandler,
     const auto type = static_cast<LevelType>(std::strtol(kind.c_str(), &end, 10));
     return *end == '\0' && !EnumName(type).empty() ? type : LevelType::Unknown;
   }
+  bool IsLeft() const override { return locked_; }
   void RemoveStateAndLock() override {
     locked_ = true;
     saved_.ForgetLevel();

@@ -47,6 +47,7 @@ class LevelStateHandler {
   virtual LevelType GetLevelType() = 0;
   /// The level is left: its files go, and nothing of it is saved any more.
   virtual void RemoveStateAndLock() = 0;
+  virtual bool IsLeft() const = 0;
 
   // ---- what was saved; these may run on a worker thread, and throw DamagedLevelFile
   virtual std::vector<LevelObjectProperties> AcquireState(InLevelObjectType type) = 0;

@@ -104,12 +104,12 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
     tweens_.Start(PunchScale(screen_.gauge->Object(), glm::vec3(0.1f), 0.5f, 1, 1));
   }
 
-  /// Once for each showing, whatever is pressed while the screen goes.
+  /// What has been paid for is given, whether or not the screen is still there.
   void Leave(bool withInfiniteFuel) {
+    if (withInfiniteFuel) boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", InfiniteFuelSeconds);
     if (state_ != State::Open) return;
     state_ = State::Closing;
-    audio_.Clicked();
-    if (withInfiniteFuel) boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", InfiniteFuelSeconds);
+    if (!withInfiniteFuel) audio_.Clicked();  // the offer's button has clicked already
     waiting_.StopRoutine(opening_);
     waiting_.StartRoutine(Close());
   }

@@ -92,8 +92,7 @@ class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupCont
  public:
   InfinityFuelPopupControllerImpl(InfinityFuelPopupReferenceHolder& parts, RefuelingButtonController& button,
                                   BoostersController& boosters, CounterWait& wallet, LevelIncomeCalculator& income,
-                                  FlightManager& flights, AudioHandler& audio, ILocalizedGame& texts,
-                                  PelloramAnalytics& analytics)
+                                  FlightManager& flights, ILocalizedGame& texts, PelloramAnalytics& analytics)
       : Popup(parts),
         parts_(parts),
         button_(button),
@@ -101,7 +100,6 @@ class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupCont
         wallet_(wallet),
         income_(income),
         flights_(flights),
-        audio_(audio),
         texts_(texts),
         analytics_(analytics) {}
 
@@ -132,7 +130,6 @@ class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupCont
   CounterWait& wallet_;
   LevelIncomeCalculator& income_;
   FlightManager& flights_;
-  AudioHandler& audio_;
   ILocalizedGame& texts_;
   PelloramAnalytics& analytics_;
   float money_ = 0;

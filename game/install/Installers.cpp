@@ -1,6 +1,5 @@
 #include "game/install/Installers.h"
 
-#include "game/install/SceneContext.h"
 #include "game/localization/SceneTexts.h"
 
 void InstallProject(Container& container) {
@@ -19,7 +18,6 @@ void InstallGame(Container& container, Scene& scene) {
 }
 
 void AddGameComponents(ComponentTypes& types) {
-  types.Add<SceneContext>();
   for (const Feature& feature : AllFeatures()) {
     if (feature.components) feature.components(types);
   }

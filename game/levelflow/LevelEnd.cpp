@@ -10,7 +10,6 @@
 #include "game/island/TravelHandler.h"
 #include "game/localization/Texts.h"
 #include "game/sounds/AudioHandler.h"
-#include "game/tutorials/TutorialPath.h"
 #include "game/ui/CounterWait.h"
 #include "game/ui/PopupFrame.h"
 #include "game/ui/Splash.h"
@@ -23,8 +22,8 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
  public:
   LevelEndImpl(LevelProgressController& progress, LevelIncomeCalculator& income, CounterWait& wallet,
                LevelCompletedTitle& title, MapCollider& map, TravelHandler& travel, Splash& splash,
-               GameSceneLoad& scenes, TutorialPathController& path, WaitingView& waiting, AudioHandler& audio,
-               GameProperties& properties, SavedData& saved, ILocalizedGame& texts)
+               GameSceneLoad& scenes, WaitingView& waiting, AudioHandler& audio, GameProperties& properties,
+               SavedData& saved, ILocalizedGame& texts)
       : progress_(progress),
         income_(income),
         wallet_(wallet),
@@ -33,7 +32,6 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
         travel_(travel),
         splash_(splash),
         scenes_(scenes),
-        path_(path),
         waiting_(waiting),
         audio_(audio),
         properties_(properties),
@@ -43,7 +41,6 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
 
   void Initialize() override {
     subscriptions_.On(progress_.OnLevelFinished, [this] {
-      path_.PathToMap();
       if (progress_.LevelPassed()) return;
       wallet_.IncreaseMoney(income_.GetLevelIncomeFromCompletedLevel());
       progress_.ActiveNextLevel();
@@ -81,7 +78,6 @@ class LevelEndImpl final : public LevelEnd, public Initializable {
   TravelHandler& travel_;
   Splash& splash_;
   GameSceneLoad& scenes_;
-  TutorialPathController& path_;
   WaitingView& waiting_;
   AudioHandler& audio_;
   GameProperties& properties_;

@@ -10,13 +10,13 @@ constexpr int RefuelsBetweenOffers = 3;
 class InfiniteFuelSpecialOfferEventsControllerImpl final : public InfiniteFuelSpecialOfferEventsController {
  public:
   InfiniteFuelSpecialOfferEventsControllerImpl(CustomGameScreenReferenceHolder& screen, GameProperties& properties)
-      : plus_(screen.fuel->button->Object()), properties_(properties) {}
-  void DisablePlusButton() override { plus_.SetActive(false); }
-  void TryEnablePlusBtn() override { plus_.SetActive(true); }
+      : plus_(*screen.fuel->button), properties_(properties) {}
+  void DisablePlusButton() override { plus_.Object().SetActive(false); }
+  void TryEnablePlusBtn() override { plus_.Object().SetActive(plus_.OnClick.HasSubscribers()); }
   void Refueled() override { properties_.RefuelCount.Set((properties_.RefuelCount() + 1) % RefuelsBetweenOffers); }
 
  private:
-  SceneObject& plus_;
+  Button& plus_;
   GameProperties& properties_;
 };
 

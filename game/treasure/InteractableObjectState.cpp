@@ -15,6 +15,8 @@ struct InteractableObjectSaveData {
   std::vector<InteractableObjectSaveInfo> objects;
 };
 
+constexpr float MostCoins = 1e6f;  // in one thing; more is damage
+
 void to_json(nlohmann::ordered_json& json, const InteractableObjectSaveInfo& info) {
   const glm::vec3 at = info.position;
   json = {{"t", static_cast<int>(info.type)}, {"p", {{"x", at.x}, {"y", at.y}, {"z", at.z}}}, {"v", info.value}};
@@ -25,7 +27,7 @@ void from_json(const nlohmann::ordered_json& json, InteractableObjectSaveInfo& i
   info.type = static_cast<InteractableObjectType>(type);
   const auto& at = json.at("p");
   info.position = {at.at("x").get<float>(), at.at("y").get<float>(), at.at("z").get<float>()};
-  info.value = static_cast<int>(json.at("v").get<float>());
+  info.value = static_cast<int>(std::clamp(json.at("v").get<float>(), 0.f, MostCoins));
 }
 void to_json(nlohmann::ordered_json& json, const InteractableObjectSaveData& data) {
   json = {{"s", data.objects}};

@@ -5,6 +5,7 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/ObjectTweens.h"
 #include "game/core/Layers.h"
+#include "game/core/SavedData.h"
 #include "game/core/SceneEffects.h"
 #include "game/cubes/FlyingCubes.h"
 #include "game/income/LevelEconomy.h"
@@ -26,7 +27,8 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
   InteractableObjectFactoryImpl(Clock& clock, Content& content, Tweens& tweens, Random& random,
                                 InLevelObjectsHolder& holder, Lazy<InteractableObjectState> state, CarProxy& car,
                                 LevelIncomeCalculator& income, CounterWait& wallet, FlyingCubes& flying,
-                                AudioHandler& audio, HapticService& haptics, PelloramAnalytics& analytics)
+                                AudioHandler& audio, HapticService& haptics, SavedData& saved,
+                                PelloramAnalytics& analytics)
       : clock_(clock),
         content_(content),
         tweens_(tweens),
@@ -39,6 +41,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
         flying_(flying),
         audio_(audio),
         haptics_(haptics),
+        saved_(saved),
         analytics_(analytics),
         gold_(content.FindColour("coin")) {}
 
@@ -182,6 +185,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
   void Take(CoinInteractableReferenceHolderComponent& coin, int value) {
     wallet_.IncreaseMoney(static_cast<float>(value));
     state_->Removed(coin.Object());
+    saved_.SaveSoon();
     haptics_.Click();
     audio_.GemFlying();
     analytics_.Log(GameEvents::CollectedInteractableObject, InteractableObjectType::Coin);
@@ -229,6 +233,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
   FlyingCubes& flying_;
   AudioHandler& audio_;
   HapticService& haptics_;
+  SavedData& saved_;
   PelloramAnalytics& analytics_;
   Colour gold_;
   Subscriptions subscriptions_;

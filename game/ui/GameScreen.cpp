@@ -7,7 +7,7 @@
 
 namespace {
 
-class GameScreenEventsControllerImpl final : public GameScreenEventsController, public Initializable {
+class GameScreenEventsControllerImpl final : public GameScreenEventsController, public Initializable, public Tickable {
  public:
   GameScreenEventsControllerImpl(CustomGameScreenReferenceHolder& screen, GameProperties& properties,
                                  ILocalizedGame& texts, AudioHandler& audio, PelloramAnalytics& analytics)
@@ -19,6 +19,18 @@ class GameScreenEventsControllerImpl final : public GameScreenEventsController, 
     OnPlus(*screen_.getMoreCoinsButton, GameEvents::CoinsPlusButtonClicked, OnGetMoreCoinsButtonClicked);
     subscriptions_.On(screen_.settingsButton->OnClick, [this] { audio_.Clicked(); });
     screen_.levelNumberText->SetText(fmt::format("{} {}", texts_.Level(), properties_.LevelIndex() + 1));
+  }
+
+  /// By the first frame everybody has subscribed: a plus that leads nowhere is not shown.
+  void Tick() override {
+    if (std::exchange(looked_, true)) return;
+    screen_.getMoreCrystalButton->Object().SetActive(OnGetMoreCrystalButtonClicked.HasSubscribers());
+    screen_.getMoreTicketButton->Object().SetActive(OnGetMoreTicketButtonClicked.HasSubscribers());
+    screen_.getMoreCoinsButton->Object().SetActive(OnGetMoreCoinsButtonClicked.HasSubscribers());
+    for (const auto* gauge : {&screen_.trunk, &screen_.fuel}) {
+      Button& plus = *(*gauge)->button;
+      plus.Object().SetActive(plus.OnClick.HasSubscribers());
+    }
   }
 
  private:
@@ -35,6 +47,7 @@ class GameScreenEventsControllerImpl final : public GameScreenEventsController, 
   ILocalizedGame& texts_;
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
+  bool looked_ = false;
   Subscriptions subscriptions_;
 };
 

@@ -17,7 +17,11 @@ void PopupFrame::Show(SceneObject& popup) {
 }
 void PopupFrame::Hide(SceneObject& popup) {
   auto* frame = popup.Get<PopupFrame>();
-  frame && frame->IsActive() ? frame->Leave() : popup.SetActive(false);
+  if (frame && frame->IsActive()) return frame->Leave();
+  popup.SetActive(false);
+  if (!frame) return;
+  frame->BorrowCounters(false);  // switched off from above: nobody sees it go
+  frame->OnGone.Raise();
 }
 
 void PopupFrame::OnWake() {
