@@ -12,12 +12,15 @@ struct LocalWorld {
   enum class Store { Open, Unavailable, Failing, Slow };  // Slow: answers after five seconds
   enum class Consent { Unasked, Applies, DoesNotApply };  // what the consent status service says; Unasked: it is silent
 
+  enum class Bundles { Here, Away, Broken };  // Away: neither here nor to be fetched; Broken: none loads
+
   Network network = Network::Device;
   Ads ads = Ads::Ready;
   float adSeconds = 5;
   Store store = Store::Open;
   Consent consent = Consent::Unasked;
-  FIELDS(network, ads, adSeconds, store, consent)
+  Bundles bundles = Bundles::Here;
+  FIELDS(network, ads, adSeconds, store, consent, bundles)
   RULES(adSeconds > 0)
 
   std::map<std::string, std::string, std::less<>> remoteValues;  // in place of those that were fetched

@@ -7,6 +7,7 @@
 #include "game/core/SavedData.h"
 #include "game/install/Installers.h"
 #include "platform/AppServices.h"
+#include "platform/Bundles.h"
 #include "platform/LocalWorld.h"
 #include "platform/RemoteValues.h"
 
@@ -72,6 +73,7 @@ Program::Program(Machine& machine, Settings settings)
   engine.Single<SoundBank>();
   BindAppServices(engine);
   BindRemoteValues(engine);
+  BindLocalBundles(engine);
 
   subscriptions_.On(application_.OnQuit, [this] { runner_.Quit(); });
 

@@ -131,6 +131,7 @@ const Command Commands[] = {
     {"store", "ANSWER", 1, 1, [](Play& play, const Words& words) { Choose(World(play).store, words[1]); }, true},
     {"network", "ANSWER", 1, 1, [](Play& play, const Words& words) { Choose(World(play).network, words[1]); }, true},
     {"consent", "ANSWER", 1, 1, [](Play& play, const Words& words) { Choose(World(play).consent, words[1]); }, true},
+    {"bundles", "ANSWER", 1, 1, [](Play& play, const Words& words) { Choose(World(play).bundles, words[1]); }, true},
     {"remote", "KEY VALUE", 2, 2, [](Play& play, const Words& words) { World(play).remoteValues[words[1]] = words[2]; },
      true},
     {"product", "NAME", 1, 1, [](Play& play, const Words& words) { play.Buy(words[1]); }},
