@@ -37,7 +37,7 @@ TEST_F(VehicleTest, TheBodyChangesWhileTheVehicleIsSmallest) {
 }
 
 TEST_F(VehicleTest, TheChosenBodyIsWornAfterARestart) {
-  for (const auto& [saved, worn] : {std::pair{73, "vehicle/bodies/73"}, {74, "vehicle/bodies/0"}}) {
+  for (const auto& [saved, worn] : {std::pair{5, "vehicle/bodies/5"}, {74, "vehicle/bodies/73"}}) {
     Get<GameProperties>().BodyIndex.Set(saved);
     play->Pause();
     Start();
