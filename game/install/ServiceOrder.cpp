@@ -76,6 +76,7 @@ constexpr std::string_view GameServices[] = {
     "PathIndicatorSettings",
     "ItemEconomySettings",
     "CarPartSettings",
+    "CarShopSettings",
     "RollingSettings",
     "EconomyCalculatorImpl",
     "VFXSettings",
@@ -85,6 +86,7 @@ constexpr std::string_view GameServices[] = {
     "BoostersGetScreenReferenceHolder",
     "LoadingScreenReferenceHolder",
     "IslandTrigger",
+    "CarShopBodyDatabaseImpl",
     "GamePausingComponent",
     "TutorialScreenReferenceHolder",
     "HintsReferenceHolder",
@@ -101,6 +103,7 @@ constexpr std::string_view GameServices[] = {
     "PassedGuide",
     // what stands in the scene
     "TutorialCameraFocusImpl",
+    "CarRendererImpl",
     "InLevelLocalizationReferenceHolder",
     "InLevelLocalizationImpl",
     "Camera",

@@ -17,7 +17,27 @@ constexpr float Reach = 3.35f;    // of a trigger, from front to back
 constexpr float Middle = 2.775f;  // of the triggers, ahead of the vehicle's own
 constexpr float Height = 0.9f;
 constexpr float ModelWidth = 1.9f;  // of a disc as it was modelled
-constexpr float SpinSpeed = 540;    // degrees a second
+
+/// Where the left blade's middle lies, or the right one's.
+float SideOf(std::size_t blade, float wide) {
+  return blade == 0 ? -wide / 2 : wide / 2;
+}
+
+}  // namespace
+
+void BladesParent::Shape(const std::vector<Ref<MeshRenderer>>& ofVehicle, int form, int width) const {
+  const float wide = colliderSizes.at(static_cast<std::size_t>(width));
+  for (std::size_t i = 0; i < 2; ++i) {
+    SceneObject& disc = ofVehicle[i]->Object();
+    disc.SetLocalPosition({SideOf(i, wide), disc.LocalPosition().y, Middle});
+    disc.SetLocalScale(glm::vec3(wide / ModelWidth, 1, wide / ModelWidth));
+    ofVehicle[i]->SetModel(forms.at(static_cast<std::size_t>(form)));
+  }
+}
+
+namespace {
+
+constexpr float SpinSpeed = 540;  // degrees a second
 
 class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable, public Tickable {
  public:
@@ -66,18 +86,13 @@ class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable
       }
       return static_cast<std::size_t>(index);
     };
-    const ModelName& model = blades_.forms[check(form, blades_.forms.size(), "Form")];
+    check(form, blades_.forms.size(), "Form");
     const float wide = blades_.colliderSizes[check(width, blades_.colliderSizes.size(), "Size")];
     steel_ = check(steel, blades_.steels.size(), "Steel");
-    for (int side = 0; side < 2; ++side) {
-      const auto i = static_cast<std::size_t>(side);
-      const float x = wide / 2 * (side == 0 ? -1.f : 1.f);
-      blades_.triggers[i]->SetShape({x, Height / 2, Middle}, {wide, Height, Reach});
-      SceneObject& disc = blades_.discs[i]->Object();
-      disc.SetLocalPosition({x, disc.LocalPosition().y, Middle});
-      disc.SetLocalScale(glm::vec3(wide / ModelWidth, 1, wide / ModelWidth));
-      blades_.discs[i]->SetModel(model);
+    for (std::size_t i = 0; i < 2; ++i) {
+      blades_.triggers[i]->SetShape({SideOf(i, wide), Height / 2, Middle}, {wide, Height, Reach});
     }
+    blades_.Shape(blades_.discs, form, width);
     Paint();
     OnUpdatedBladeSize.Raise(width);
   }

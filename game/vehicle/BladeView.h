@@ -19,6 +19,9 @@ class BladesParent final : public Component {
   RULES(discs.size() == 2, triggers.size() == 2, forms.size() >= 13, colliderSizes.size() == forms.size(),
         steels.size() > forms.size())
 
+  /// Gives two discs, left and right, the form and the place that these indexes stand for. Of any vehicle.
+  void Shape(const std::vector<Ref<MeshRenderer>>& ofVehicle, int form, int width) const;
+
   Event<Collider&> OnBladeColliderTriggerEnterEvent;
 };
 

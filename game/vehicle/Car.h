@@ -1,11 +1,9 @@
 #pragma once
-#include <vector>
-
 #include "engine/base/Routine.h"
 #include "engine/content/Fields.h"
 #include "engine/physics/Body.h"
-#include "engine/view/MeshRenderer.h"
 #include "game/core/CallbacksComponent.h"
+#include "game/vehicle/CarLook.h"
 
 /// The player's vehicle: where its parts are. Its object carries the body that moves it.
 class Car final : public Component {
@@ -18,14 +16,9 @@ class Car final : public Component {
   Ref<SceneObject> bladesModel;   // they are lifted when the tank is empty
   Ref<SceneObject> trunk;         // collected cubes become its children
   Ref<SceneObject> capacityIndicator;
-  Ref<MeshRenderer> body, arch, pipe;                 // what it wears: see CarPartSettings
-  Ref<SceneObject> seat;                              // the driver's feet, under the hatch of every body
+  Ref<CarLook> look;
   Ref<CallbacksComponent> inLevelSpawnableCallbacks;  // tells what the vehicle drives into
-  std::vector<Ref<MeshRenderer>> wheels;
-  std::vector<ModelName> wheelSets;  // by wheel set
-  FIELDS(model, bodiesParent, spawnPoint, bladesModel, trunk, capacityIndicator, body, arch, pipe, seat,
-         inLevelSpawnableCallbacks, wheels, wheelSets)
-  RULES(wheelSets.size() >= 13)
+  FIELDS(model, bodiesParent, spawnPoint, bladesModel, trunk, capacityIndicator, look, inLevelSpawnableCallbacks)
 
   Body& GetBody() const { return *Object().Get<Body>(); }
 

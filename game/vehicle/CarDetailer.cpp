@@ -13,12 +13,12 @@ class CarDetailerImpl final : public CarDetailer, public Initializable {
 
   void ShowCurrentParts() override {
     for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
-      Show(type, owned_ ? owned_->Worn(type) : std::nullopt);
+      car_.look->SetPart(type, owned_ ? owned_->Worn(type) : std::nullopt);
     }
   }
   void ActiveDetail(CarPartType type, std::optional<int> index) override {
-    if (index) Show(type, std::nullopt);
-    car_.ScaleDownScaleUp([this, type, index] { Show(type, index); });
+    if (index) car_.look->SetPart(type, std::nullopt);
+    car_.ScaleDownScaleUp([this, type, index] { car_.look->SetPart(type, index); });
   }
 
   std::optional<int> TryGetPartIndex(CarPartType type) const override {
@@ -30,7 +30,7 @@ class CarDetailerImpl final : public CarDetailer, public Initializable {
   }
   void GetPart(CarPartType type, int index) override {
     if (owned_) owned_->Acquire(type, index);
-    Show(type, index);
+    car_.look->SetPart(type, index);
   }
   void GetPairParts() override {
     for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
@@ -39,11 +39,6 @@ class CarDetailerImpl final : public CarDetailer, public Initializable {
   }
 
  private:
-  void Show(CarPartType type, std::optional<int> index) {
-    MeshRenderer& shown = type == CarPartType::Arch ? *car_.arch : *car_.pipe;
-    shown.SetModel(index ? parts_.Parts(type).at(static_cast<std::size_t>(*index)).model : ModelName{});
-  }
-
   Car& car_;
   CarPartSettings& parts_;
   Maybe<OwnedCarParts> owned_;

@@ -19,8 +19,9 @@ struct CarPartSettings {
     FIELDS(model, costType)
   };
   std::vector<Look> bodies, arches, pipes;
-  FIELDS(bodies, arches, pipes)
-  RULES(!bodies.empty(), AreInOrder(arches), AreInOrder(pipes))
+  std::vector<ModelName> wheels;  // by wheel set: see UpgradeConverter
+  FIELDS(bodies, arches, pipes, wheels)
+  RULES(!bodies.empty(), AreInOrder(arches), AreInOrder(pipes), wheels.size() >= 13)
 
   const std::vector<Look>& Parts(CarPartType type) const { return type == CarPartType::Arch ? arches : pipes; }
 

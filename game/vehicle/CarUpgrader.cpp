@@ -14,12 +14,12 @@ class CarUpgraderImpl final : public CarUpgrader, public Initializable {
                   Lazy<AllUpgradesHolder> lines)
       : car_(car), parts_(parts), properties_(properties), wheels_(wheels), lines_(lines) {}
 
-  void Initialize() override { Show(Exists(properties_.BodyIndex()) ? properties_.BodyIndex() : 0); }
+  void Initialize() override { car_.look->SetBody(Exists(properties_.BodyIndex()) ? properties_.BodyIndex() : 0); }
 
   void ChangeBody(int newBodyIndex, int oldBodyIndex) override {
     if (!Exists(oldBodyIndex) || !Exists(newBodyIndex)) return;
     OnTryToPutModelOnCar.Raise(newBodyIndex);
-    car_.ScaleDownScaleUp([this, newBodyIndex] { Show(newBodyIndex); });
+    car_.ScaleDownScaleUp([this, newBodyIndex] { car_.look->SetBody(newBodyIndex); });
   }
 
   void SetSpecialOfferVehicle(int bodyIndex) override {
@@ -33,7 +33,6 @@ class CarUpgraderImpl final : public CarUpgrader, public Initializable {
 
  private:
   bool Exists(int index) const { return index >= 0 && index < static_cast<int>(parts_.bodies.size()); }
-  void Show(int index) { car_.body->SetModel(parts_.bodies[static_cast<std::size_t>(index)].model); }
 
   Car& car_;
   CarPartSettings& parts_;

@@ -20,6 +20,7 @@ Feature VehicleFeature() {
             types.Add<BladesParent>();
             types.Add<GenericCollider>();
             types.Add<Car>();
+            types.Add<CarLook>();
             types.Add<CallbacksComponent>();
             types.Add<MagnetCollider>();
             types.Add<WheelTrails>();

@@ -18,7 +18,7 @@ void WheelTrails::OnDisable() {
 }
 
 void WheelTrails::OnUpdate() {
-  const auto& wheels = Object().Get<Car>()->wheels;
+  const auto& wheels = Object().Get<Car>()->look->wheels;
   for (std::size_t i = 0; i < std::min(wheels.size(), trails_.size()); ++i) {
     const SceneObject& wheel = wheels[i]->Object();
     Trail& trail = trails_[i];

@@ -1,6 +1,5 @@
 #include "game/vehicle/WheelsView.h"
 
-#include "engine/base/RuntimeUtils.h"
 #include "game/vehicle/Car.h"
 
 namespace {
@@ -10,11 +9,7 @@ class WheelsUpgradeViewImpl final : public WheelsUpgradeView {
   explicit WheelsUpgradeViewImpl(Car& car) : car_(car) {}
 
   void SetWheels(int wheelsLevel) override {
-    const int index = UpgradeConverter::WheelsLevelToArrayIndex(wheelsLevel);
-    if (index >= static_cast<int>(car_.wheelSets.size())) {
-      RuntimeUtils::LogAndCrash(fmt::format("NewWheelsIndex {} is out of range", index));
-    }
-    for (const auto& wheel : car_.wheels) wheel->SetModel(car_.wheelSets[static_cast<std::size_t>(index)]);
+    car_.look->SetWheels(UpgradeConverter::WheelsLevelToArrayIndex(wheelsLevel));
   }
   void SetWheelsWithAnimation(int wheelsLevel) override {
     car_.ScaleDownScaleUp([this, wheelsLevel] { SetWheels(wheelsLevel); });
@@ -22,7 +17,7 @@ class WheelsUpgradeViewImpl final : public WheelsUpgradeView {
   void ShrinkAndSwell() override { car_.ScaleDownScaleUp(); }
 
   void Rotate(float degrees) override {
-    for (const auto& wheel : car_.wheels) {
+    for (const auto& wheel : car_.look->wheels) {
       SceneObject& object = wheel->Object();
       object.SetLocalRotation(object.LocalRotation() * FromEuler({degrees, 0, 0}));
     }

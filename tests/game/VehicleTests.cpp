@@ -19,7 +19,7 @@ class VehicleTest : public PlayTest {
     Start();
     play->Start();
   }
-  const std::string& Body() { return Get<Car>().body->mesh.name; }
+  const std::string& Body() { return Get<Car>().look->body->mesh.name; }
 };
 
 TEST_F(VehicleTest, TheBodyChangesWhileTheVehicleIsSmallest) {
@@ -68,14 +68,14 @@ TEST_F(VehicleTest, PartsAreGivenInOrderButExclusiveOnesNever) {
   const Car& car = Get<Car>();
 
   detailer.ShowCurrentParts();
-  EXPECT_EQ(car.arch->mesh.name, "vehicle/arches/3");
-  EXPECT_TRUE(car.pipe->mesh.Empty());
+  EXPECT_EQ(car.look->arch->mesh.name, "vehicle/arches/3");
+  EXPECT_TRUE(car.look->pipe->mesh.Empty());
   for (int i = 0; i < 6; ++i) detailer.GetPairParts();
   EXPECT_EQ(owned.got, (std::set{8, 9, 10, 11, 12}));
-  EXPECT_EQ(car.arch->mesh.name, "vehicle/arches/12");
+  EXPECT_EQ(car.look->arch->mesh.name, "vehicle/arches/12");
   detailer.ActiveDetail(CarPartType::Arch, std::nullopt);
   play->Seconds(0.5);
-  EXPECT_TRUE(car.arch->mesh.Empty());
+  EXPECT_TRUE(car.look->arch->mesh.Empty());
 }
 
 TEST_F(VehicleTest, EachLetsGoOfItsOwnHoldAlone) {

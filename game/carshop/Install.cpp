@@ -1,0 +1,15 @@
+#include "engine/content/Content.h"
+#include "game/carshop/CarRenderer.h"
+#include "game/carshop/CarShopBodyDatabase.h"
+#include "game/core/Feature.h"
+
+Feature CarshopFeature() {
+  return {
+      .game =
+          [](Container& container, Scene&) {
+            BindSettings<CarShopSettings>(container, "carShop");
+            BindCarShopBodyDatabase(container);
+            BindCarRenderer(container);
+          },
+  };
+}
