@@ -2,6 +2,7 @@
 #include "engine/view/Camera.h"
 #include "game/camera/CameraFollow.h"
 #include "game/camera/TutorialCameraFocus.h"
+#include "game/camera/UICameraController.h"
 #include "game/camera/ZoomButton.h"
 #include "game/core/Feature.h"
 
@@ -15,6 +16,7 @@ Feature CameraFeature() {
             BindCameraFollow(container);
             BindZoomButton(container);
             BindFromScene<Camera>(container, scene);
+            BindUICameraController(container);
           },
   };
 }
