@@ -38,6 +38,11 @@ bool FieldTypeOf<TextKey>::Parse(std::string_view text, TextKey& key) {
   return ILocalizedGame::HasText(text);
 }
 
+void SceneText::OnWake() {
+  Label& label = SceneObjectExtensions::RequireComponent<Label>(&Object());
+  if (label.Text().empty()) label.SetText(*texts_->Find(key.name));
+}
+
 void SimpleLocalization::Initialize() {
   std::vector<SceneText*> waiting = Object().GetAllInChildren<SceneText>(true);
   allTextComponents.clear();

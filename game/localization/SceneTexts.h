@@ -18,11 +18,17 @@ struct FieldTypeOf<TextKey> {
   static constexpr FieldType Make() { return detail::PlainType<TextKey, Parse>("the key of a text"); }
 };
 
-/// Its label shows this text in the player's language.
+/// Its label shows this text in the player's language, unless somebody has given it another one.
 class SceneText final : public Component {
  public:
+  explicit SceneText(Lazy<ILocalizedGame> texts) : texts_(texts) {}
+
   TextKey key;
   FIELDS(key)
+  void OnWake() override;
+
+ private:
+  Lazy<ILocalizedGame> texts_;
 };
 
 /// Fills the labels of a canvas or popup. tables/labels/TABLE.txt says which place in the list has which text; labels

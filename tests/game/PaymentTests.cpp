@@ -65,19 +65,19 @@ TEST_F(PaymentTest, AButtonWithTooLittleLeadsToMore) {
   Button& button = *object.Get<Button>();
   const auto press = [&] { button.OnClick.Raise(); };
 
-  price.Sell(Price::Gems(8), Grant());
+  price.Sell(Price::Coins(80), Grant());
   press();
   EXPECT_EQ(granted, 1);
-  EXPECT_FALSE(button.interactable);  // nobody sells gems
+  EXPECT_FALSE(button.interactable);  // nobody sells coins
   int asked = 0;
   Subscriptions shop;
-  shop.On(payment().OnMoreGemsWanted, [&] { ++asked; });
-  price.Sell(Price::Gems(8), Grant());
+  shop.On(payment().OnMoreCoinsWanted, [&] { ++asked; });
+  price.Sell(Price::Coins(80), Grant());
   EXPECT_TRUE(button.interactable);
   press();
   EXPECT_EQ(asked, 1);
   EXPECT_EQ(granted, 1);
-  Get<CounterWait>().IncreaseDiamonds(6);
+  Get<CounterWait>().IncreaseMoney(60);
   press();
   EXPECT_EQ(granted, 2);
 }
