@@ -44,6 +44,10 @@ class Runner::ScenesImpl final : public Scenes {
     installers_[std::move(name)] = std::move(installer);
   }
 
+  bool Has(std::string_view name) const override {
+    return std::any_of(descriptions_.begin(), descriptions_.end(),
+                       [&](const auto& scene) { return scene.name == name; });
+  }
   Scene& Active() override { return *active_; }
   Scene& Persistent() override { return persistent_; }
   Container* ActiveServices() { return services_.get(); }

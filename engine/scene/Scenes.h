@@ -42,6 +42,7 @@ class Scenes {
 
   virtual void SetInstaller(std::string name, Installer installer) = 0;
 
+  virtual bool Has(std::string_view name) const = 0;
   virtual Scene& Active() = 0;
   /// At the end of this frame the scene replaces the active one. An unknown name or index is a fault of the set-up.
   virtual void Load(std::string_view name) = 0;

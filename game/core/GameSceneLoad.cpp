@@ -28,23 +28,26 @@ class GameSceneLoadImpl final : public GameSceneLoad, public Initializable {
   }
 
   void LoadBonusScene(BonusLevelType type, BonusSceneLoadSource source) override {
+    const std::string_view scene = NameOf(type);
+    if (!scenes_.Has(scene)) return LoadMainScene();  // on to the level behind it
     OnLoadingBonusSceneEvent.Raise();
     if (source != BonusSceneLoadSource::Reload) lastSource_ = source;
-    switch (type) {
-      case BonusLevelType::BlackHole:
-        scenes_.Load("CrystalBonusLevelScene");
-        break;
-      case BonusLevelType::Snow:
-        scenes_.Load("SnowBonusLevelScene");
-        break;
-      case BonusLevelType::Sand:
-        scenes_.Load("SandBonusLevelScene");
-        break;
-    }
+    scenes_.Load(scene);
     needRestore_ = true;
   }
 
  private:
+  static std::string_view NameOf(BonusLevelType type) {
+    switch (type) {
+      case BonusLevelType::BlackHole:
+        return "CrystalBonusLevelScene";
+      case BonusLevelType::Snow:
+        return "SnowBonusLevelScene";
+      default:
+        return "SandBonusLevelScene";
+    }
+  }
+
   Scenes& scenes_;
   SingletonsLoad& singletonsLoad_;
   bool needRestore_ = false;

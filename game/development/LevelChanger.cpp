@@ -1,7 +1,6 @@
 #include "game/development/LevelChanger.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 #include "game/core/GameProperties.h"
 #include "game/core/GameSceneLoad.h"
@@ -9,28 +8,13 @@
 #include "game/fuel/FuelTank.h"
 #include "game/income/LevelEconomy.h"
 #include "game/island/TravelHandler.h"
+#include "game/map/MapRecord.h"
 #include "game/ui/Splash.h"
 
 std::string MapUpTo(int levelIndex, const std::string& map) {
-  using Json = nlohmann::ordered_json;
-  constexpr const char* levelsKey = "mapLevelsData";
-  const auto entry = [](std::size_t index) {
-    return Json{{"isActive", true},    {"starCount", 0},    {"indexLevelIcon", 0}, {"numberLevel", 0},
-                {"indexLevel", index}, {"isPassed", false}, {"isCanTravel", false}};
-  };
-  Json record = Json::parse(map, nullptr, false);
-  const bool isWhole = record.is_object() && record.contains(levelsKey) && record[levelsKey].is_array() &&
-                       !record[levelsKey].empty() &&
-                       std::all_of(record[levelsKey].begin(), record[levelsKey].end(),
-                                   [](const Json& level) { return level.is_object(); });
-  if (!isWhole) record = Json{{levelsKey, Json::array({entry(0)})}};
-  Json& levels = record[levelsKey];
-  if (isWhole && levels.size() > static_cast<std::size_t>(levelIndex)) return map;
-  while (levels.size() <= static_cast<std::size_t>(levelIndex)) {
-    levels.back().update({{"isPassed", true}, {"isCanTravel", true}, {"isActive", false}, {"starCount", 1}});
-    levels.push_back(entry(levels.size()));
-  }
-  return record.dump();
+  MapLevelsData levels = MapLevelsData::Read(map);
+  levels.ExtendTo(levelIndex);
+  return levels.Write();
 }
 
 namespace {

@@ -1,8 +1,7 @@
 #include "game/field/HighestAvailableLevelParser.h"
 
-#include <nlohmann/json.hpp>
-
 #include "game/core/GameProperties.h"
+#include "game/map/MapRecord.h"
 
 namespace {
 
@@ -16,18 +15,12 @@ class HighestAvailableLevelParser final : public Initializable {
   void Initialize() override {
     if (store_.GetInt(ParsedKey, 0) != 0) return;
     store_.SetInt(ParsedKey, 1);
-    // A save without a map has played up to its level all the same.
+    const int levelsOnMap = static_cast<int>(MapLevelsData::Read(properties_.LevelsInfo()).mapLevelsData.size());
     properties_.HighestAvailableLevelIndex.Set(
-        std::max({LevelsOnMap() - 1, properties_.LevelIndex(), properties_.HighestAvailableLevelIndex()}));
+        std::max({levelsOnMap - 1, properties_.LevelIndex(), properties_.HighestAvailableLevelIndex()}));
   }
 
  private:
-  int LevelsOnMap() const {
-    const auto map = nlohmann::json::parse(properties_.LevelsInfo(), nullptr, false);
-    const auto levels = map.is_object() ? map.find("mapLevelsData") : map.end();
-    return levels != map.end() && levels->is_array() ? static_cast<int>(levels->size()) : 0;
-  }
-
   KeyValueStore& store_;
   GameProperties& properties_;
 };

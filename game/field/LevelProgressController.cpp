@@ -2,6 +2,7 @@
 
 #include "engine/scene/ObjectTweens.h"
 #include "game/core/Figures.h"
+#include "game/decoration/DecorationStarter.h"
 #include "game/field/LevelProgress.h"
 #include "game/field/LevelRecord.h"
 #include "game/fuel/FuelTank.h"
@@ -26,13 +27,14 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
  public:
   LevelProgressControllerImpl(CollectableCubeProgress& cubes, LevelStateHandler& state,
                               CustomGameScreenReferenceHolder& screen, FuelTankCapacityController& fuel,
-                              Lazy<TutorialPathController> path, AudioHandler& audio, PelloramAnalytics& analytics,
-                              Tweens& tweens)
+                              Lazy<TutorialPathController> path, Lazy<DecorationStarter> decoration,
+                              AudioHandler& audio, PelloramAnalytics& analytics, Tweens& tweens)
       : cubes_(cubes),
         progress_(state, "json-level-progress.json"),
         screen_(screen),
         fuel_(fuel),
         path_(path),
+        decoration_(decoration),
         audio_(audio),
         analytics_(analytics),
         tweens_(tweens) {}
@@ -52,7 +54,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
   void RestoreLevelProgress() override {
     if (HasSoldEnoughFor(3)) path_->PathToMap();
     SetLevelProgress();
-    if (StarsCount() == 3) OnLevelFinished.Raise();
+    if (StarsCount() == 3) FinishLevel();
   }
   std::optional<double> Figure(std::string_view name) const override {
     if (name == "stars") return progress_->s;
@@ -81,10 +83,15 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
       if (stars == 1) analytics_.Log(GameEvents::OneStarAchieved);
       if (stars == 3) {
         analytics_.Log(GameEvents::ThreeStarAchieved);
-        OnLevelFinished.Raise();
+        FinishLevel();
         OnLevelFirstFinished.Raise();
       }
     }
+  }
+
+  void FinishLevel() {
+    OnLevelFinished.Raise();
+    decoration_->ShowDecoration();
   }
 
   void Light(SceneObject& star) {
@@ -100,6 +107,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
   CustomGameScreenReferenceHolder& screen_;
   FuelTankCapacityController& fuel_;
   Lazy<TutorialPathController> path_;
+  Lazy<DecorationStarter> decoration_;
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
   Tweens& tweens_;

@@ -53,7 +53,9 @@ constexpr std::string_view ProjectServices[] = {
     "GdprUiImpl",
     "SplashControllerImpl",
     "ObjectPoolingImpl",
+    "MapLevelDatabaseImpl",
     "LevelTypeSequenceImpl",
+    "GeneralMapLevelDatabaseImpl",
     "LocalAds",
     "PelloramAdsManagerImpl",
     "InterstitialPacingImpl",
@@ -194,6 +196,9 @@ constexpr std::string_view GameServices[] = {
     "LevelCompletedTitle",
     "LevelEndImpl",
     "GameScreenTimeButtonControllerImpl",
+    "MapGameScenesLoaderImpl",
+    "MapChangerStartImpl",
+    "MapTransitionControllerImpl",
     // the vehicle at work
     "PlayerControllerImpl",
     "PlayerSpeedControllerImpl",
@@ -221,6 +226,7 @@ constexpr std::string_view GameServices[] = {
     "InLevelBoosterOrderImpl",
     "DroneViewImpl",
     "DroneStateMachineImpl",
+    "DecorationStarterImpl",
     // the display
     "ScreensOrchestratorImpl",
     "ScreensProxyImpl",

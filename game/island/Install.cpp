@@ -14,6 +14,7 @@ Feature IslandFeature() {
             types.Add<UpgradeCollider>();
             types.Add<ShopCollider>();
             types.Add<MissionsCollider>();
+            types.Add<MapCollider>();
           },
       .game =
           [](Container& container, Scene& scene) {
@@ -21,6 +22,7 @@ Feature IslandFeature() {
             BindFromScene<UpgradeCollider>(container, scene);
             BindFromScene<ShopCollider>(container, scene);
             BindFromScene<MissionsCollider>(container, scene);
+            BindFromScene<MapCollider>(container, scene);
             BindFromScene<SellBuildingCollider>(container, scene);
             BindFromScene<SellBuildingCoinsCollider>(container, scene);
             BindInLevelObjectsHandler(container);

@@ -44,6 +44,7 @@ class UpgradeCollider final : public ParkingCollider {};
 /// Before the garage: its shop opens here.
 class ShopCollider final : public ParkingCollider {};
 class MissionsCollider final : public SpotCollider {};
+class MapCollider final : public SpotCollider {};
 
 /// Takes in the whole island: see IslandState.
 class IslandTrigger final : public CallbacksComponent {};

@@ -4,14 +4,9 @@
 
 Feature LevelflowFeature() {
   return {
-      .components =
-          [](ComponentTypes& types) {
-            types.Add<MapCollider>();
-            types.Add<LevelCompletedTitle>();
-          },
+      .components = [](ComponentTypes& types) { types.Add<LevelCompletedTitle>(); },
       .game =
           [](Container& container, Scene& scene) {
-            BindFromScene<MapCollider>(container, scene);
             BindFromScene<LevelCompletedTitle>(container, scene);
             BindLevelEnd(container);
           },
