@@ -94,6 +94,7 @@ void Buyer::PlayLevel() {
     }
     hand_.Mow();
     hand_.Sell();
+    if (play_.IsLevelOver()) continue;
     if (hand_.IsDry()) {
       hand_.Refuel(watchesAds_);
       ++refuels;

@@ -68,10 +68,11 @@ void FieldHand::Sell() {
   trail_.clear();
   play_.Drive(AfterBridge);
   play_.Drive(SellZone);
-  play_.Until([this] { return play_.Value("trunk.load") == 0; }, 30, "the end of unloading");
+  const auto isLeft = [this](const char* what) { return play_.Value(what) > 0 && !play_.IsLevelOver(); };
+  play_.Until([&] { return !isLeft("trunk.load"); }, 30, "the end of unloading");
   play_.Seconds(1);
   play_.Drive(Coins);
-  play_.Until([this] { return play_.Value("coins.pile") == 0; }, 30, "the last coin");
+  play_.Until([&] { return !isLeft("coins.pile"); }, 30, "the last coin");
   play_.Drive(SellZone);
   play_.Drive(AfterBridge);
 }
@@ -80,7 +81,7 @@ void FieldHand::EarnStars(int stars) {
   while (play_.Value("stars") < stars) {
     Mow();
     Sell();
-    if (IsDry()) Refuel();
+    if (IsDry() && !play_.IsLevelOver()) Refuel();
   }
 }
 
@@ -115,13 +116,28 @@ void FieldHand::TakeBooster() {
   play_.Seconds(0.5);
 }
 
-void FieldHand::TravelOn() {
-  const double level = play_.Value("LevelIndex");
+void FieldHand::TakeReward(bool multiplied) {
+  play_.Until([this] { return play_.IsLevelOver(); }, 60, "the reward");
+  play_.Seconds(1);
+  play_.Tap(multiplied ? "LevelCompleted/Area/Content/Get" : "LevelCompleted/Area/Content/NoThanks");
+  play_.Until([this] { return !play_.IsLevelOver(); }, 40, "the end of the reward");
+}
+
+void FieldHand::DriveToMap() {
   play_.Drive(BeforeStation);
   play_.Drive({-4.5f, -13});  // round the car that turns in the middle
   play_.Drive(Plaza);
   play_.Drive(Map);
-  play_.Until([&] { return play_.Value("LevelIndex") > level; }, 5, "the next level");
+}
+
+void FieldHand::TravelOn() {
+  const double level = play_.Value("LevelIndex");
+  if (play_.Value("level.passed") == 1) {
+    DriveToMap();
+  } else {
+    TakeReward();
+  }
+  play_.Until([&] { return play_.Value("LevelIndex") > level; }, 40, "the next level");
   play_.Seconds(0.5);
   play_.Start();
 }

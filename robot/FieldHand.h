@@ -20,7 +20,11 @@ class FieldHand {
   void Refuel(bool watchesAd = false);
   /// Drives over the booster that fell last, and takes what it offers.
   void TakeBooster();
-  /// Drives to the map and waits for the next level. From the middle of the island.
+  /// After the third star; for an ad or a ticket it is multiplied.
+  void TakeReward(bool multiplied = false);
+  /// From the middle of the island.
+  void DriveToMap();
+  /// Ends the level and waits for the next one. From the middle of the island.
   void TravelOn();
 
  private:

@@ -11,6 +11,7 @@
 #include "game/development/LevelChanger.h"
 #include "game/payment/Payment.h"
 #include "game/ui/CounterWait.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Splash.h"
 #include "game/upgrades/UpgradeController.h"
 
@@ -59,7 +60,7 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
   if (!stick) throw PlayError("There is no joystick to drive with");
   const double start = program_.GetClock().Time();
   const auto arrives = [&] {
-    if (!stick || (stops && stops())) return true;  // it has travelled on, or need not go on
+    if (!stick || IsLevelOver() || (stops && stops())) return true;  // it has travelled on, or need not go on
     if (Value("pickups.offered") == 1) AnswerOffer();
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);
@@ -79,6 +80,10 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
                                 Value("vehicle.locked") == 1 ? ", held by a screen" : ""));
   }
   LetGo(stick.Get());
+}
+
+bool Play::IsLevelOver() const {
+  return Get<FinalScreenController>().IsShown();
 }
 
 void Play::Steer(Joystick& stick, glm::vec2 axes) {

@@ -20,10 +20,12 @@ class Play {
   /// Runs until the condition holds, for at most that many seconds of game time.
   void Until(const std::function<bool()>& holds, double seconds, const std::string& what);
 
-  /// Steers to within 2 units of a place (x, z), or until `stops` holds. Of the boosters on its way it takes what is
-  /// free.
+  /// Steers to within 2 units of a place (x, z), or until `stops` holds or the level is over. Of the boosters on its
+  /// way it takes what is free.
   void Drive(glm::vec2 goal, const std::function<bool()>& stops = nullptr);
   void Stick(glm::vec2 axes, double seconds);
+  /// The reward of the level is offered: nothing else can be done.
+  bool IsLevelOver() const;
 
   /// A finger on what has this name, or this end of a path.
   void Tap(const std::string& name) { Hold(name, 0.1); }

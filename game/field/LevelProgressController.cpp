@@ -58,6 +58,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
   }
   std::optional<double> Figure(std::string_view name) const override {
     if (name == "stars") return progress_->s;
+    if (name == "level.passed") return progress_->p;
     if (name == "collectables.all") return cubes_.AllCollectableCubeCount();
     return std::nullopt;
   }

@@ -1,14 +1,23 @@
-#include "engine/content/Content.h"
 #include "game/core/Feature.h"
-#include "game/levelflow/LevelEnd.h"
+#include "game/levelflow/FinalScreen.h"
+#include "game/levelflow/RewardGame.h"
+#include "game/ui/Popup.h"
 
 Feature LevelflowFeature() {
   return {
-      .components = [](ComponentTypes& types) { types.Add<LevelCompletedTitle>(); },
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<LevelCompletedTitle>();
+            types.Add<FinalScreenReferenceHolder>();
+            types.Add<FinalScreenRewardGameReferenceHolder>();
+          },
       .game =
           [](Container& container, Scene& scene) {
-            BindFromScene<LevelCompletedTitle>(container, scene);
-            BindLevelEnd(container);
+            BindPopupParts<FinalScreenReferenceHolder>(container, scene, {"screens/levelCompleted"});
+            BindFromScene<FinalScreenRewardGameReferenceHolder>(container, scene);
+            BindFinalScreenRewardGameController(container);
+            BindFinalScreenController(container);
+            BindFinalScreenCoreStarter(container);
           },
   };
 }

@@ -3,7 +3,8 @@
 #include "engine/ui/Controls.h"
 
 void TicketsButton::OnWake() {
-  subscriptions_.On(Object().Get<Button>()->OnClick, [this] { Pay(); });
+  Button& button = *Object().Get<Button>();
+  subscriptions_.On(onPress ? button.OnDown : button.OnClick, [this] { Pay(); });
   subscriptions_.On(payment_->OnChanged, [this] { Show(); });
 }
 

@@ -19,7 +19,8 @@ class TicketsButton final : public Component {
 
   Ref<Image> icon;
   std::string placement;  // of the ad: one of AdsPlacement
-  FIELDS(icon, placement)
+  bool onPress = false;   // acts when the finger comes down, where the moment counts
+  FIELDS(icon, placement, onPress)
 
   Event<Currency> OnGranted;  // paid with a ticket, an ad, or nothing: give what it is for
   Event<> OnRefused;          // the ad was closed early

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/base/Action.h"
 #include "engine/base/Event.h"
 
@@ -19,8 +21,16 @@ class ScreenImportantTop : public Screen {
   Event<> OnTopScreenStateChanged;
 };
 
+class DailyBonusReward;
+
 /// The level is complete: what still waited to be shown is dropped.
-class FinalScreenController : public ScreenImportantTop {};
+class FinalScreenController : public ScreenImportantTop {
+ public:
+  /// Gives the rewards as the player chooses. Their owner keeps them until the screen has gone.
+  virtual void Show(std::vector<DailyBonusReward*> rewards) = 0;
+  /// The player has them. Whatever belongs to the same moment of a saved game is done now.
+  Event<> OnRewardsGiven;
+};
 
 /// Opens again when the player comes back from a bonus level.
 class ScreenToBonusLevel {

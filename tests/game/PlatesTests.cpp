@@ -59,9 +59,7 @@ class PlatesTest : public PlayTest {
     EXPECT_EQ(Value("shards.carried"), Value("collectables.trunk"));
     EXPECT_EQ(Value("shards.sold"), Value("SoldCubesCount"));
     const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
-    const double reward =
-        Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
-    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), Value("SoldCubesCount") * price + reward, 0.05);
+    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), Value("SoldCubesCount") * price, 0.05);
   }
 };
 

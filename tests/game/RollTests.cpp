@@ -117,9 +117,7 @@ class RollTest : public PlayTest {
       EXPECT_TRUE(std::abs(place.x) < 21 && place.z > 22 && place.z < 67) << place.x << " " << place.z;
     }
     const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
-    const double reward =
-        Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
-    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price + reward, 0.05);
+    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price, 0.05);
   }
   Random random{7};
 };

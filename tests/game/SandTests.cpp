@@ -126,9 +126,7 @@ class SandLevelTest : public PlayTest {
     EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
     EXPECT_EQ(Value("collectables.trunk"), Value("trunk.load"));
     const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
-    const double reward =
-        Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
-    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price + reward, 0.05);
+    EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price, 0.05);
   }
 };
 

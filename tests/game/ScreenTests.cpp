@@ -24,6 +24,7 @@ class Popup final : public BaseScreenWithoutPreset {
 
 class LevelComplete final : public FinalScreenController {
  public:
+  void Show(std::vector<DailyBonusReward*>) override {}
   bool IsShown() const override { return shown; }
   bool shown = false;
 };

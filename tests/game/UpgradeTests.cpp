@@ -39,6 +39,7 @@ TEST_F(UpgradeTest, WhatIsEarnedBuysUpgradesAndLeadsToTheNextLevels) {
     while (Value("stars") < 3) {
       hand.Mow();
       hand.Sell();
+      if (play->IsLevelOver()) break;
       if (hand.IsDry()) hand.Refuel();
       OpenUpgrades();
       for (const UpgradeType type : {UpgradeType::Engine, UpgradeType::Blade, UpgradeType::FuelTank,

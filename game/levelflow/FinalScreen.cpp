@@ -1,0 +1,153 @@
+#include "game/levelflow/FinalScreen.h"
+
+#include <cmath>
+
+#include "engine/scene/ObjectTweens.h"
+#include "game/core/GameProperties.h"
+#include "game/core/RoutineHosts.h"
+#include "game/core/TextExtensions.h"
+#include "game/levelflow/RewardGame.h"
+#include "game/localization/Texts.h"
+#include "game/rewards/DailyBonusReward.h"
+#include "game/services/PelloramAnalytics.h"
+#include "game/ui/Popup.h"
+#include "game/vehicle/WheelsView.h"
+
+void LevelCompletedTitle::SetText(const std::string& text) {
+  const std::size_t end = text.find(' ');  // some languages write no spaces: all of it is large
+  small->SetText(end == std::string::npos ? "" : text.substr(0, end));
+  large->SetText(end == std::string::npos ? text : text.substr(end + 1));
+}
+
+namespace {
+
+constexpr int CountUpSteps = 10;
+constexpr float StepSeconds = 0.1f;
+constexpr float SecondsForFlights = 2;
+constexpr float SecondsBetweenStars = 0.2f;
+
+class FinalScreenControllerImpl final : public Popup<FinalScreenController>, public Initializable {
+ public:
+  FinalScreenControllerImpl(FinalScreenReferenceHolder& parts, FinalScreenRewardGameController& game,
+                            WaitingView& waiting, Tweens& tweens, AudioHandler& audio, PelloramAnalytics& analytics,
+                            GameProperties& properties, ILocalizedGame& texts)
+      : Popup(parts),
+        parts_(parts),
+        game_(game),
+        waiting_(waiting),
+        tweens_(tweens),
+        audio_(audio),
+        analytics_(analytics),
+        properties_(properties) {
+    parts_.title->SetText(texts.LevelCompleted());
+  }
+
+  void Initialize() override {
+    // The pointer stops under the finger; paying takes its time.
+    subscriptions_.On(parts_.getRewardButton->Object().Get<Button>()->OnDown, [this] {
+      if (!isChosen_) game_.PauseGame();
+    });
+    subscriptions_.On(parts_.getRewardButton->OnGranted, [this] { Multiply(); });
+    subscriptions_.On(parts_.getRewardButton->OnRefused, [this] {
+      if (!isChosen_) game_.ResumeGame();
+    });
+    subscriptions_.On(parts_.noThanksButton->OnClick, [this] {
+      if (!IsOpen() || std::exchange(isChosen_, true)) return;
+      audio_.Clicked();
+      analytics_.Log(GameEvents::CompletedScreenNoThanksButtonClicked);
+      game_.SkipGame();
+      Give();
+      waiting_.StartRoutine(Leave());
+    });
+  }
+
+  using Popup::Show;
+  void Show(std::vector<DailyBonusReward*> rewards) override {
+    rewards_ = std::move(rewards);
+    TryShow();
+  }
+
+ private:
+  void OnShow() override {
+    isChosen_ = false;
+    SetInteractable(true);
+    for (DailyBonusReward* reward : rewards_) {
+      reward->GetView().Object().SetParent(&*parts_.rewardPanel, SceneObject::Keep::LocalPose);
+    }
+    parts_.vehicle->SetBody(properties_.BodyIndex());
+    parts_.vehicle->SetWheels(UpgradeConverter::WheelsLevelToArrayIndex(properties_.WheelsIndex()));
+    for (std::size_t i = 0; i < parts_.stars.size(); ++i) {
+      SceneObject& star = *parts_.stars[i];
+      star.SetLocalScale(glm::vec3(0.01f));
+      tweens_.Start(Tween::Sequence()
+                        .Append(ScaleTo(star, glm::vec3(1.25f), 0.2f))
+                        .Append(ScaleTo(star, glm::vec3(1), 0.15f))
+                        .Delay(static_cast<float>(i + 1) * SecondsBetweenStars));
+    }
+    audio_.LevelCompletedScreenShown();
+    game_.StartGame();
+    analytics_.Log(GameEvents::CompletedScreenShown);
+  }
+
+  void Multiply() {
+    if (!IsOpen() || std::exchange(isChosen_, true)) return;
+    const float multiplier = game_.FinishGame();
+    analytics_.Log(GameEvents::CompletedScreenGetXButtonClicked, rewards_.front()->Value());
+    std::vector<std::int64_t> before;
+    for (DailyBonusReward* reward : rewards_) {
+      before.push_back(reward->Value());
+      reward->SetValue(static_cast<std::int64_t>(std::ceil(multiplier * static_cast<float>(reward->Value()))));
+    }
+    Give();
+    audio_.LevelCompletedScreenGetMoreCrystal();
+    waiting_.StartRoutine(CountUp(std::move(before)));
+  }
+
+  /// In the moment of the choice, so that whatever ends the game later can neither lose nor repeat it.
+  void Give() {
+    SetInteractable(false);
+    for (DailyBonusReward* reward : rewards_) reward->Give();
+    OnRewardsGiven.Raise();
+  }
+
+  Routine CountUp(std::vector<std::int64_t> before) {
+    for (int step = 1; step <= CountUpSteps; ++step) {
+      for (std::size_t i = 0; i < rewards_.size(); ++i) {
+        const float more = static_cast<float>(rewards_[i]->Value() - before[i]);
+        const float share = static_cast<float>(step) / CountUpSteps;
+        Label& text = rewards_[i]->GetText();
+        text.SetText(TextExtensions::KmbMaker(std::ceil(static_cast<float>(before[i]) + more * share)));
+        tweens_.Start(PunchScale(text.Object(), glm::vec3(0.1f), StepSeconds, 1, 1));
+      }
+      co_await Seconds(StepSeconds);
+    }
+    co_await Seconds(StepSeconds);
+    co_await Leave();
+  }
+  Routine Leave() {
+    for (DailyBonusReward* reward : rewards_) reward->Apply();
+    co_await Seconds(SecondsForFlights);
+    Hide();
+  }
+  void SetInteractable(bool on) {
+    parts_.getRewardButton->Object().Get<Button>()->SetInteractable(on);
+    parts_.noThanksButton->SetInteractable(on);
+  }
+
+  FinalScreenReferenceHolder& parts_;
+  FinalScreenRewardGameController& game_;
+  WaitingView& waiting_;
+  Tweens& tweens_;
+  AudioHandler& audio_;
+  PelloramAnalytics& analytics_;
+  GameProperties& properties_;
+  std::vector<DailyBonusReward*> rewards_;
+  bool isChosen_ = false;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindFinalScreenController(Container& container) {
+  container.Single<FinalScreenControllerImpl>().As<FinalScreenController, ScreenImportantTop, Screen>();
+}
