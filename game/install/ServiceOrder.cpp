@@ -250,6 +250,8 @@ constexpr std::string_view GameServices[] = {
     "GemPacksImpl",
     "QuickPurchaseScreenEventControllerImpl",
     "ButtonHelperImpl",
+    "FinalPopupHolder",
+    "FinalPopupControllerImpl",
     "FlightManagerImpl",
     "AllUpgradesHolderImpl",
     "BoostersGetScreenEventControllerImpl",

@@ -3,20 +3,30 @@
 #include <cmath>
 
 #include "engine/scene/ObjectTweens.h"
+#include "game/core/Figures.h"
 #include "game/core/GameProperties.h"
 #include "game/core/RoutineHosts.h"
 #include "game/core/TextExtensions.h"
 #include "game/levelflow/RewardGame.h"
-#include "game/localization/Texts.h"
 #include "game/rewards/DailyBonusReward.h"
 #include "game/services/PelloramAnalytics.h"
 #include "game/ui/Popup.h"
 #include "game/vehicle/WheelsView.h"
 
-void LevelCompletedTitle::SetText(const std::string& text) {
-  const std::size_t end = text.find(' ');  // some languages write no spaces: all of it is large
-  small->SetText(end == std::string::npos ? "" : text.substr(0, end));
-  large->SetText(end == std::string::npos ? text : text.substr(end + 1));
+void LevelCompletedTitle::SetNumber(int level) {
+  number_ = fmt::format(" {}", level);
+  Show();
+}
+void LevelCompletedTitle::Show() {
+  const std::string& all = next ? texts_.LevelCompletedNextlevelUnlocked() : texts_.LevelCompleted();
+  const std::size_t lineEnd = std::min(all.find('\n'), all.size());
+  std::string title = all.substr(0, lineEnd);
+  title.erase(title.find_last_not_of(' ') + 1);
+  const std::size_t wordEnd = title.find(' ');
+  const bool hasWords = wordEnd != std::string::npos;  // some languages write no spaces
+  small->SetText(hasWords ? title.substr(0, wordEnd) + number_ : "");
+  large->SetText(hasWords ? title.substr(wordEnd + 1) : title + number_);
+  if (next) next->SetText(all.substr(std::min(lineEnd + 1, all.size())));
 }
 
 namespace {
@@ -26,11 +36,11 @@ constexpr float StepSeconds = 0.1f;
 constexpr float SecondsForFlights = 2;
 constexpr float SecondsBetweenStars = 0.2f;
 
-class FinalScreenControllerImpl final : public Popup<FinalScreenController>, public Initializable {
+class FinalScreenControllerImpl final : public Popup<FinalScreenController>, public FigureSource, public Initializable {
  public:
   FinalScreenControllerImpl(FinalScreenReferenceHolder& parts, FinalScreenRewardGameController& game,
                             WaitingView& waiting, Tweens& tweens, AudioHandler& audio, PelloramAnalytics& analytics,
-                            GameProperties& properties, ILocalizedGame& texts)
+                            GameProperties& properties)
       : Popup(parts),
         parts_(parts),
         game_(game),
@@ -38,9 +48,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
         tweens_(tweens),
         audio_(audio),
         analytics_(analytics),
-        properties_(properties) {
-    parts_.title->SetText(texts.LevelCompleted());
-  }
+        properties_(properties) {}
 
   void Initialize() override {
     // The pointer stops under the finger; paying takes its time.
@@ -59,6 +67,11 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
       Give();
       waiting_.StartRoutine(Leave());
     });
+  }
+
+  std::optional<double> Figure(std::string_view name) const override {
+    if (name == "reward.offered") return IsShown();
+    return std::nullopt;
   }
 
   using Popup::Show;
@@ -149,5 +162,5 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
 }  // namespace
 
 void BindFinalScreenController(Container& container) {
-  container.Single<FinalScreenControllerImpl>().As<FinalScreenController, ScreenImportantTop, Screen>();
+  container.Single<FinalScreenControllerImpl>().As<FinalScreenController, ScreenImportantTop, Screen, FigureSource>();
 }

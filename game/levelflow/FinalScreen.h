@@ -3,26 +3,36 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
+#include "game/localization/Texts.h"
 #include "game/payment/TicketsButton.h"
 #include "game/vehicle/CarLook.h"
 
-/// "Level completed" in two lines: the first word small, the others large.
+/// "Level completed" in two lines: the first word small, maybe with the level's number, and the others large.
 class LevelCompletedTitle final : public Component {
  public:
+  explicit LevelCompletedTitle(ILocalizedGame& texts) : texts_(texts) {}
+
   Ref<Label> small, large;
-  FIELDS(small, large)
-  void SetText(const std::string& text);
+  OptionalRef<Label> next;  // says that the next level is open
+  FIELDS(small, large, next)
+
+  void SetNumber(int level);
+  void OnWake() override { Show(); }
+
+ private:
+  void Show();
+  ILocalizedGame& texts_;
+  std::string number_;
 };
 
 class FinalScreenReferenceHolder final : public Component {
  public:
-  Ref<LevelCompletedTitle> title;
   std::vector<Ref<SceneObject>> stars;
   Ref<CarLook> vehicle;
   Ref<SceneObject> rewardPanel;  // the rewards stand in it
   Ref<TicketsButton> getRewardButton;
   Ref<Button> noThanksButton;
-  FIELDS(title, stars, vehicle, rewardPanel, getRewardButton, noThanksButton)
+  FIELDS(stars, vehicle, rewardPanel, getRewardButton, noThanksButton)
 };
 
 /// Offers FinalScreenController: the rewards of a finished level, and the game that multiplies them.

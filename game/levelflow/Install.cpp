@@ -1,4 +1,5 @@
 #include "game/core/Feature.h"
+#include "game/levelflow/FinalPopups.h"
 #include "game/levelflow/FinalScreen.h"
 #include "game/levelflow/RewardGame.h"
 #include "game/ui/Popup.h"
@@ -8,16 +9,19 @@ Feature LevelflowFeature() {
       .components =
           [](ComponentTypes& types) {
             types.Add<LevelCompletedTitle>();
+            types.Add<FinalPopupHolder>();
             types.Add<FinalScreenReferenceHolder>();
             types.Add<FinalScreenRewardGameReferenceHolder>();
           },
       .game =
           [](Container& container, Scene& scene) {
             BindPopupParts<FinalScreenReferenceHolder>(container, scene, {"screens/levelCompleted"});
+            BindPopupParts<FinalPopupHolder>(container, scene, {"screens/finalPopups"});
             BindFromScene<FinalScreenRewardGameReferenceHolder>(container, scene);
             BindFinalScreenRewardGameController(container);
             BindFinalScreenController(container);
             BindFinalScreenCoreStarter(container);
+            BindFinalPopupController(container);
           },
   };
 }
