@@ -98,6 +98,7 @@ void DrawPicture(const Options& options, const std::filesystem::path& data) {
   }
   if (!options.templateName.empty()) ShowTemplate(program, options.templateName);
   if (options.texts) ShowTexts(program);
+  if (options.bodies) ShowBodies(program);
   program.RunFrame(true);
   machine.SavePicture(options.shot);
 }

@@ -6,10 +6,12 @@
 #include <unicode/unistr.h>
 
 #include "engine/ui/Graphics.h"
+#include "engine/ui/ModelView.h"
 #include "engine/view/Camera.h"
 #include "engine/view/MeshRenderer.h"
 #include "game/localization/SceneTexts.h"
 #include "game/localization/Texts.h"
+#include "game/vehicle/CarLook.h"
 
 namespace {
 
@@ -31,6 +33,15 @@ void LookAt(Camera& camera, const Bounds& bounds) {
   object.SetRotation(turn);
   const float distance = reach / std::sin(glm::radians(camera.fieldOfView / 2)) * 1.3f;
   object.SetPosition(bounds.Centre() - turn * glm::vec3(0, 0, distance));
+}
+
+/// The same, with an empty canvas.
+SceneObject& ClearSheet(Program& program) {
+  ClearStage(program);
+  SceneObject& canvas = program.GetScenes().Active().Create("Sheet");
+  canvas.Add<Rect>();
+  canvas.Add<Canvas>();
+  return canvas;
 }
 
 Bounds FindBounds(const SceneObject& object) {
@@ -93,11 +104,8 @@ std::vector<std::string> LongestTexts(const ILocalizedGame& texts, std::size_t s
 }  // namespace
 
 void ShowTexts(Program& program) {
-  ClearStage(program);
-  Scene& scene = program.GetScenes().Active();
-  SceneObject& canvas = scene.Create("Sheet");
-  canvas.Add<Rect>();
-  canvas.Add<Canvas>();
+  SceneObject& canvas = ClearSheet(program);
+  Scene& scene = canvas.GetScene();
   const ILocalizedGame& texts = program.Services().Get<ILocalizedGame>();
   const bool fallback = program.Services().Get<ILocalizedUI>().Fonts() == "Default";
   /// Rows of boxes of one kind, as the interface has them.
@@ -138,5 +146,44 @@ void ShowTexts(Program& program) {
       });
     }
     top -= static_cast<float>(kind.rows) * (kind.size.y + 26) + 10;
+  }
+}
+
+void ShowBodies(Program& program) {
+  constexpr int columns = 9;
+  constexpr glm::vec2 size{120, 120};
+  SceneObject& canvas = ClearSheet(program);
+  canvas.Add<Shade>([&](Shade& shade) { shade.colour = shade.lower = program.GetContent().FindColour("panel"); });
+  const CarPartSettings& parts = program.Services().Get<CarPartSettings>();
+  int place = 0;
+  /// `middle`: what its cell looks at; units of the models
+  const auto show = [&](glm::vec3 middle, float fieldOfView, const std::function<void(CarLook&)>& dress) {
+    SceneObject& cell = canvas.GetScene().Create("Cell", &canvas);
+    cell.Add<Rect>([&](Rect& rect) {
+      rect.anchors = {{0, 1}, {0, 1}};
+      rect.pivot = {0, 1};
+      rect.size = size;
+      rect.position = size * glm::vec2(place % columns, -place / columns);
+    });
+    cell.Add<ModelView>([&](ModelView& view) {
+      view.to = middle;
+      view.angle = 220;
+      view.fieldOfView = fieldOfView;
+    });
+    dress(*program.GetContent().Create({"vehicle/look"}, cell).Get<CarLook>());
+    ++place;
+  };
+  for (int i = 0; i < static_cast<int>(parts.bodies.size()); ++i) {
+    show({0, 1.2f, 0}, 19, [&](CarLook& car) {
+      car.SetBody(i);
+      car.SetWheels(1 + i % (static_cast<int>(parts.wheels.size()) - 1));
+    });
+  }
+  for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
+    place = (place + columns - 1) / columns * columns;
+    const bool isArch = type == CarPartType::Arch;
+    for (int i = 0; i < static_cast<int>(parts.Parts(type).size()); ++i) {
+      show({0, isArch ? 0.6f : 1.7f, 0}, isArch ? 17 : 15, [&](CarLook& car) { car.SetPart(type, i); });
+    }
   }
 }

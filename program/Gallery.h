@@ -9,3 +9,6 @@ void ShowTemplate(Program& program, const std::string& name);
 
 /// A sheet of the longest labels of the current language in the styles of the interface.
 void ShowTexts(Program& program);
+
+/// A sheet of all bodies, arches and pipes of the vehicle, in the order in which saves know them.
+void ShowBodies(Program& program);

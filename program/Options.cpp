@@ -67,6 +67,8 @@ const Option List[] = {
        options.texts = true;
        SetLanguage(options, value);
      }},
+    {"--bodies", "", "with --shot: all that the vehicle can wear, at the size of a thumb",
+     [](Options& options, std::string_view) { options.bodies = true; }},
     {"--script", "FILE", "plays the steps of a text file and ends with an error at the first that fails",
      [](Options& options, std::string_view value) { options.script = value; }},
     {"--seed", "N", "the random source",
@@ -97,8 +99,8 @@ Options ReadOptions(std::span<char* const> arguments) {
     found->set(options, value);
     ++options.given;
   }
-  if (options.shot.empty() && !(options.templateName.empty() && !options.texts)) {
-    throw std::runtime_error("--template and --texts go with --shot");
+  if (options.shot.empty() && !(options.templateName.empty() && !options.texts && !options.bodies)) {
+    throw std::runtime_error("--template, --texts and --bodies go with --shot");
   }
   return options;
 }

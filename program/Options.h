@@ -19,6 +19,7 @@ struct Options {
   std::filesystem::path shot;              // draws to this picture and ends
   std::string templateName;                // with `shot`: this template alone
   bool texts = false;                      // with `shot`: a sheet of the longest labels
+  bool bodies = false;                     // with `shot`: a sheet of all that the vehicle can wear
   std::filesystem::path script;            // plays the steps of this file
   std::uint64_t seed = 0;                  // 0: not given
   std::string language;                    // of the device, by its English name or code; empty: the system's
