@@ -1,7 +1,7 @@
 #include "engine/content/Content.h"
 #include "game/carshop/CarRenderer.h"
 #include "game/carshop/CarShopBodyDatabase.h"
-#include "game/carshop/CarShopProductController.h"
+#include "game/carshop/CarShopScreenEventController.h"
 #include "game/core/Feature.h"
 
 Feature CarshopFeature() {
@@ -12,6 +12,7 @@ Feature CarshopFeature() {
             BindSettings<CarShopSettings>(container, "carShop");
             BindCarShopBodyDatabase(container);
             BindCarRenderer(container);
+            BindCarShopScreenEventController(container);
           },
   };
 }

@@ -234,6 +234,7 @@ constexpr std::string_view GameServices[] = {
     "ScreensOrchestratorImpl",
     "ScreensProxyImpl",
     "IslandStateImpl",
+    "CarShopScreenEventControllerImpl",
     "CustomGameScreenReferenceHolder",
     "CountersParentingControllerImpl",
     "GameScreenEventsControllerImpl",

@@ -1,6 +1,10 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layouts.h"
 #include "game/carshop/CarShopBodyDatabase.h"
+#include "game/carshop/CarShopScreenEventController.h"
 #include "game/core/GameProperties.h"
 #include "game/core/SavedData.h"
+#include "game/vehicle/Car.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -109,6 +113,125 @@ TEST_F(BodyDatabaseTest, ABodyForAnAdComesOnceInTwentyFourHours) {
   }
   Bodies().UpdateLastTimeGetBodyForReward();
   EXPECT_FALSE(Bodies().CanGetBodyForReward());
+}
+
+/// A garage that has nothing but three rows of cells, VIP bodies in the middle.
+class Rows final : public CarShopStage {
+ public:
+  explicit Rows(Scene& scene) {
+    SceneObject& canvas = scene.Create("Rows");
+    canvas.Add<Rect>();
+    canvas.Add<Canvas>([](Canvas& layer) { layer.order = 90; });
+    for (int i = 0; i < 3; ++i) {
+      rows_.push_back(scene.Create("Row", &canvas));
+      rows_.back()->Add<Rect>([i](Rect& rect) {
+        rect.size = {1000, 460};
+        rect.position = {0, 480 * (i - 1)};
+      });
+      rows_.back()->Add<ListLayout>([](ListLayout& list) {
+        list.vertical = false;
+        list.fitsSize = false;
+      });
+    }
+  }
+  SceneObject& BodiesParent(CarPartCostType costType) override { return *rows_[static_cast<std::size_t>(costType)]; }
+  void ShowBody(int index, bool, bool) override { shown = index; }
+  int shown = -1;
+
+ private:
+  std::vector<Ref<SceneObject>> rows_;
+};
+
+class CarShopTest : public BodyDatabaseTest {
+ protected:
+  CarShopScreenEventController& Shop() { return Get<CarShopScreenEventController>(); }
+  void Open() {
+    rows = std::make_unique<Rows>(program->GetScenes().Active());
+    Shop().Show(*rows);
+    play->Seconds(0.2);
+  }
+  const std::string& Worn() { return Get<Car>().look->body->mesh.name; }
+  /// The next life begins where the last save stood.
+  void Kill() {
+    play->Seconds(1);
+    Restart();
+  }
+  std::unique_ptr<Rows> rows;
+};
+
+TEST_F(CarShopTest, ABodyIsTriedThenPaidOnceAndWornAfterACrash) {
+  Get<GameProperties>().DiamondAmount.Set(100);
+  Get<GameProperties>().LastTimeGetBodyForReward.Set(Get<Clock>().Now());
+  Open();
+  EXPECT_EQ(rows->shown, 0);
+  play->Tap("Body1/Tile");
+  EXPECT_EQ(rows->shown, 1);
+  Shop().Hide();
+  EXPECT_EQ(rows->shown, 0);
+  EXPECT_EQ(Value("BodyIndex"), 0);
+
+  Open();
+  play->Tap("Body1/Buy");
+  play->Tap("Body1/Tile");
+  Kill();
+  EXPECT_EQ(Value("DiamondAmount"), 60);
+  EXPECT_EQ(Bought(), (std::vector{0, 1}));
+  EXPECT_EQ(Worn(), "vehicle/bodies/1");
+
+  Open();
+  play->Tap("Body0/Select");
+  Shop().Hide();
+  play->Seconds(0.5);
+  EXPECT_EQ(Worn(), "vehicle/bodies/0");
+  Kill();
+  EXPECT_EQ(Worn(), "vehicle/bodies/0");
+  EXPECT_EQ(Value("DiamondAmount"), 60);
+}
+
+TEST_F(CarShopTest, OneBodyADayComesForATicket) {
+  Get<GameProperties>().TicketsAmount.Set(1);
+  Open();
+  play->Tap("Body1/Reward");
+  EXPECT_TRUE(At(1).isBought);
+  EXPECT_EQ(Value("TicketsAmount"), 0);
+  EXPECT_FALSE(Shop().Find(3)->rewardButton->Object().IsActive());
+  EXPECT_TRUE(Shop().Find(3)->buyButton->Object().IsActive());
+}
+
+TEST_F(CarShopTest, TheGuidesBodyIsFreeAndVipBodiesComeFromTheStore) {
+  Bodies().SetFreeBody();
+  Open();
+  play->Tap("Body2/Buy");
+  EXPECT_EQ(Value("BodyIndex"), 2);
+  play->Tap("Body25/Buy");
+  play->Until([this] { return program->Ui().Find("StoreSheet/Sheet/Buy") != nullptr; }, 10, "the store");
+  play->Seconds(0.5);
+  EXPECT_FALSE(At(25).isBought);
+  play->Tap("StoreSheet/Sheet/Buy");
+  play->Until([this] { return At(25).isBought; }, 10, "the body");
+  Kill();
+  EXPECT_EQ(Bought(), (std::vector{0, 2, 25}));
+  EXPECT_EQ(Worn(), "vehicle/bodies/25");
+}
+
+TEST_F(CarShopTest, RewardsGiveBodiesInTheirOrder) {
+  int ended = 0;
+  Subscriptions subscriptions;
+  subscriptions.On(Shop().OnLastNotVipBodyIsPurchasedEvent, [&] { ++ended; });
+  EXPECT_EQ(Shop().GetLastIndexNoPurchasedCommonBody(), 1);
+  EXPECT_EQ(Shop().GetLastIndexNoPurchasedBody(), 12);
+  const int three[] = {12, 20, 1};
+  Shop().SetProductPurchased(three);
+  EXPECT_EQ(Value("BodyIndex"), 1);
+  EXPECT_EQ(Shop().GetLastIndexNoPurchasedCommonBody(), 2);
+  EXPECT_EQ(Shop().GetLastIndexNoPurchasedBody(), 73);
+  for (int i = 0; i < 74; ++i) {
+    if (i != 30 && At(i).costType != CarPartCostType::Exclusive) At(i).isBought = true;
+  }
+  EXPECT_EQ(Shop().GetLastIndexNoPurchasedCommonBody(), 0);
+  EXPECT_EQ(ended, 0);
+  Shop().SetProductPurchased(30);
+  EXPECT_EQ(ended, 1);
 }
 
 }  // namespace
