@@ -9,6 +9,7 @@ namespace {
 constexpr float LaneWidth = 4;
 constexpr float Piece = 10;  // hard cubes slow the vehicle to a crawl, and a drive has its time
 constexpr float HalfBlock = 19.2f;
+constexpr int MostVisits = 60;   // to parts of a decoration
 constexpr float Margin = -1.7f;  // blades reach further than the vehicle may drive
 constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f},
     BeforeStation{0, -8}, Station{6.5f, -11.6f}, Plaza{0, -18}, Map{4.2f, -21.3f};
@@ -116,8 +117,27 @@ void FieldHand::TakeBooster() {
   play_.Seconds(0.5);
 }
 
+void FieldHand::Decorate() {
+  const auto goal = [this]() -> std::optional<glm::vec2> {
+    const auto x = play_.GetProgram().Figure("decoration.x"), z = play_.GetProgram().Figure("decoration.z");
+    if (!x || !z) return std::nullopt;
+    return glm::vec2(*x, *z);
+  };
+  for (int visits = 0; visits < MostVisits; ++visits) {
+    play_.Until([&] { return play_.IsLevelOver() || goal(); }, 10, "something to decorate, or the reward");
+    if (play_.IsLevelOver()) return;
+    if (goal()->y > BeforeBridge.y && play_.Value("vehicle.z") < BeforeBridge.y - 2) {
+      play_.Drive(AfterBridge);
+      play_.Drive(BeforeBridge);
+    }
+    if (const auto there = goal()) play_.Drive(*there);
+    play_.Seconds(1);
+  }
+  throw PlayError("The decoration has no end");
+}
+
 void FieldHand::TakeReward(bool multiplied) {
-  play_.Until([this] { return play_.IsLevelOver(); }, 60, "the reward");
+  Decorate();
   play_.Seconds(1);
   play_.Tap(multiplied ? "LevelCompleted/Area/Content/Get" : "LevelCompleted/Area/Content/NoThanks");
   play_.Until([this] { return !play_.IsLevelOver(); }, 40, "the end of the reward");
@@ -137,7 +157,15 @@ void FieldHand::TravelOn() {
   } else {
     TakeReward();
   }
-  play_.Until([&] { return play_.Value("LevelIndex") > level; }, 40, "the next level");
+  const auto hasTravelled = [&] { return play_.Value("LevelIndex") > level; };
+  const std::string travelButton = "Map/Canvas/Area/TravelNext";  // only where the map doesn't travel by itself
+  const auto isAsked = [&] { return play_.GetProgram().Ui().Find(travelButton) != nullptr; };
+  play_.Until([&] { return hasTravelled() || isAsked(); }, 40, "the next level");
+  if (!hasTravelled()) {
+    play_.Seconds(1);
+    play_.Tap(travelButton);
+    play_.Until(hasTravelled, 40, "the next level");
+  }
   play_.Seconds(0.5);
   play_.Start();
 }

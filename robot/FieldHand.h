@@ -20,6 +20,8 @@ class FieldHand {
   void Refuel(bool watchesAd = false);
   /// Drives over the booster that fell last, and takes what it offers.
   void TakeBooster();
+  /// After the third star: drives to whatever is to be built next, until the reward is offered.
+  void Decorate();
   /// After the third star; for an ad or a ticket it is multiplied.
   void TakeReward(bool multiplied = false);
   /// From the middle of the island.

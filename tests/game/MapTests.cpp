@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
+#include "game/core/GameProperties.h"
 #include "game/map/MapLevelDatabase.h"
+#include "tests/game/PlayFixture.h"
 
 namespace {
 
@@ -44,6 +44,40 @@ TEST(MapPlaces, HaveABonusAfterEveryThreeLevels) {
     EXPECT_EQ(Places::GetMapLevelType(it.position), it.type) << it.position;
     EXPECT_EQ(Places::GetMapLevelIndex(it.position), it.index) << it.position;
     EXPECT_EQ(Places::GetNextCoreIndex(it.position), it.nextLevel) << it.position;
+  }
+}
+
+class MapTest : public PlayTest {
+ protected:
+  /// One sign for each place: a bonus, where the player is, a passed level, an open one, or a locked one.
+  std::string Places() {
+    std::string places;
+    for (const auto& place : Get<GeneralMapLevelDatabase>().GeneralMapLevelsData()) {
+      const bool isBonus = place->MapLevelType == MapLevelType::Bonus;
+      places += isBonus ? 'b' : place->isActive ? '*' : place->isPassed ? 'p' : place->isCanTravel ? 'o' : '-';
+    }
+    return places;
+  }
+};
+
+TEST_F(MapTest, SavesWithoutAMapGetOneAsFarAsTheyHavePlayed) {
+  struct Case {
+    int level, highest;
+    const char* places;
+  };
+  constexpr Case cases[] = {{0, 0, "*"}, {3, 3, "pppb*"}, {1, 6, "p*pbpppbo"}};
+  for (const Case& it : cases) {
+    Start({true, false, 0});
+    play->Start();
+    auto& properties = Get<GameProperties>();
+    properties.LevelIndex.Set(it.level);
+    properties.HighestAvailableLevelIndex.Set(it.highest);
+    properties.LevelsInfo.Set("");
+    play->Pause();
+    Start();
+    play->Start();
+    EXPECT_EQ(Places(), it.places);
+    EXPECT_EQ(Get<GeneralMapLevelDatabase>().CurrentLevel().indexLevel, it.level);
   }
 }
 
