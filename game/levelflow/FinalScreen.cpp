@@ -83,7 +83,6 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
  private:
   void OnShow() override {
     isChosen_ = false;
-    SetInteractable(true);
     for (DailyBonusReward* reward : rewards_) {
       reward->GetView().Object().SetParent(&*parts_.rewardPanel, SceneObject::Keep::LocalPose);
     }
@@ -118,7 +117,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
 
   /// In the moment of the choice, so that whatever ends the game later can neither lose nor repeat it.
   void Give() {
-    SetInteractable(false);
+    parts_.Object().Get<CanvasGroup>()->interactable = false;
     for (DailyBonusReward* reward : rewards_) reward->Give();
     OnRewardsGiven.Raise();
   }
@@ -141,10 +140,6 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
     for (DailyBonusReward* reward : rewards_) reward->Apply();
     co_await Seconds(SecondsForFlights);
     Hide();
-  }
-  void SetInteractable(bool on) {
-    parts_.getRewardButton->Object().Get<Button>()->SetInteractable(on);
-    parts_.noThanksButton->SetInteractable(on);
   }
 
   FinalScreenReferenceHolder& parts_;

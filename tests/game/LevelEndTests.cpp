@@ -1,11 +1,40 @@
 #include "game/core/GameProperties.h"
 #include "game/levelflow/FinalPopups.h"
+#include "game/rewards/DailyBonusRewardFactory.h"
 #include "platform/LocalWorld.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
 
 class LevelEndTest : public PlayTest {};
+
+TEST_F(LevelEndTest, ThePointerMultipliesTheRewardForOneTicket) {
+  struct Case {
+    const char* tapped;
+    double seconds;  // that the pointer runs
+    int coins;
+    double paid, ticketsLeft;
+  };
+  constexpr Case cases[] = {{"Content/Get", 0.5, 333, 500, 2},  // at the right end: 1.5 times, rounded up
+                            {"Content/Get", 2, 333, 999, 2},    // in the middle
+                            {"Content/NoThanks", 2, 333, 333, 3}};
+  for (const Case& it : cases) {
+    SCOPED_TRACE(it.paid);
+    Start({true, false, 0});  // a fresh save
+    play->Start();
+    Get<GameProperties>().TicketsAmount.Set(3);
+    const DailyBonusRewardFactory::Reward reward = Get<DailyBonusRewardFactory>().Coins(it.coins);
+    Get<FinalScreenController>().Show({reward.get()});
+    play->Seconds(it.seconds);
+    play->Tap(it.tapped);
+    EXPECT_EQ(Value("level.passed"), 1);
+    EXPECT_EQ(Value("MoneyAmount"), it.paid);
+    play->Seconds(0.5);
+    EXPECT_THROW(play->Tap(it.tapped), PlayError);
+    EXPECT_EQ(Value("TicketsAmount"), it.ticketsLeft);
+    EXPECT_EQ(Value("MoneyAmount"), it.paid);
+  }
+}
 
 TEST_F(LevelEndTest, GemsCanBeTripledAsLongAsTheBarRuns) {
   struct Case {
