@@ -23,18 +23,18 @@ class CarRendererImpl final : public CarRenderer {
 
   DrawnTexture GetCarTextureWithBody(int bodyNumber) override {
     const int wheels = UpgradeConverter::WheelsLevelToArrayIndex(properties_.WheelsIndex());
-    return Draw(ShotOf({0, 1.2f, 0}, 17), TextureSize, [&](CarLook& car) {
+    return Draw(ShotOf({0, 1.35f, 0}, 19.5f), TextureSize, [&](CarLook& car) {
       car.SetBody(bodyNumber);
       car.SetWheels(wheels);
     });
   }
   DrawnTexture GetCarTextureWithBody(int bodyNumber, int textureSize) override {
-    return Draw(ShotOf({0, 1.3f, 0}, 17), textureSize, [&](CarLook& car) { car.SetBody(bodyNumber); });
+    return Draw(ShotOf({0, 1.4f, 0}, 19), textureSize, [&](CarLook& car) { car.SetBody(bodyNumber); });
   }
   DrawnTexture GetCarTextureWithBodyAndBlade(int bodyNumber, int bladeType, int size, int wheel,
                                              const Pose& pose) override {
     constexpr float away = 60;  // from here on nothing looks smaller for being further away
-    const Shot shot{{0, 0, -away}, {0, 0, 0}, glm::degrees(2 * std::atan(1.7f / away)), 4, pose};
+    const Shot shot{{0, 0, -away}, {0, 0, 0}, glm::degrees(2 * std::atan(1.2f / away)), 4, pose};
     return Draw(shot, TextureSize, [&](CarLook& car) {
       car.SetBody(bodyNumber);
       car.SetWheels(wheel);
@@ -46,7 +46,7 @@ class CarRendererImpl final : public CarRenderer {
     });
   }
   DrawnTexture GetCarParts(int index, CarPartType carPartType) override {
-    const Shot shot = carPartType == CarPartType::Arch ? ShotOf({0, 0.6f, 0}, 15) : ShotOf({0, 1.9f, -0.2f}, 11);
+    const Shot shot = carPartType == CarPartType::Arch ? ShotOf({0, 0.6f, 0}, 18.5f) : ShotOf({0, 1.8f, -0.2f}, 11);
     return Draw(shot, TextureSize, [&](CarLook& car) { car.SetPart(carPartType, index); });
   }
 

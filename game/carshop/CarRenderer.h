@@ -15,7 +15,7 @@ class CarRenderer {
   virtual DrawnTexture GetCarTextureWithBody(int bodyNumber) = 0;
   /// The body alone, so many pixels wide and high.
   virtual DrawnTexture GetCarTextureWithBody(int bodyNumber, int textureSize) = 0;
-  /// With blades of the best steel. `wheel` is a wheel set; `pose` says how it stands in a room 3.4 units high, which
+  /// With blades of the best steel. `wheel` is a wheel set; `pose` says how it stands in a room 2.4 units high, which
   /// is seen straight from the front.
   virtual DrawnTexture GetCarTextureWithBodyAndBlade(int bodyNumber, int bladeType, int size, int wheel,
                                                      const Pose& pose) = 0;
