@@ -35,6 +35,7 @@ class MeshRenderer final : public Component, public Drawable {
   void SetLook(const SharedMesh* shared, const Material& material);
   /// Multiplied into all its colours.
   void SetTint(PackedColour tint);
+  PackedColour Tint() const { return tint_; }
   void SetStands(bool value);
   /// After a move of something that stands.
   void PlaceAgain() { Refresh(); }

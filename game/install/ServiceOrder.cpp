@@ -98,6 +98,8 @@ constexpr std::string_view GameServices[] = {
     "InfinityFuelPopupReferenceHolder",
     "FinalScreenReferenceHolder",
     "FinalScreenRewardGameReferenceHolder",
+    "MapTransitionSettings",
+    "MapBlindReferenceHolderComponent",
     "ConnectionLockScreenReferenceHolder",
     "TicketsPromoPopupReferenceHolder",
     "InterstitialAnnouncerReferenceHolder",
@@ -202,6 +204,7 @@ constexpr std::string_view GameServices[] = {
     "MapGameScenesLoaderImpl",
     "MapChangerStartImpl",
     "MapTransitionControllerImpl",
+    "MapBlindViewImpl",
     // the vehicle at work
     "PlayerControllerImpl",
     "PlayerSpeedControllerImpl",

@@ -1,21 +1,42 @@
+#include "engine/content/Content.h"
 #include "game/core/Feature.h"
+#include "game/map/MapBlind.h"
 #include "game/map/MapChangerStart.h"
 #include "game/map/MapGameScenesLoader.h"
 #include "game/map/MapLevelDatabase.h"
+#include "game/map/MapLevelView.h"
+#include "game/map/MapScene.h"
 #include "game/map/MapTransition.h"
 
 Feature MapFeature() {
   return {
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<MapBlindReferenceHolderComponent>();
+            types.Add<MapControlPanelComponent>();
+            types.Add<MapLevelView>();
+            types.Add<MapLevelViewButton>();
+            types.Add<MapLevelViewPeople>();
+            types.Add<MapLevelViewStars>();
+            types.Add<MapPartView>();
+            types.Add<MapReferenceHolder>();
+            types.Add<MapTransitionSettings>();
+            types.Add<MapWave>();
+            types.Add<Swaying>();
+          },
       .project =
           [](Container& container) {
             BindMapLevelDatabase(container);
             BindGeneralMapLevelDatabase(container);
           },
       .game =
-          [](Container& container, Scene&) {
+          [](Container& container, Scene& scene) {
+            BindFromScene<MapTransitionSettings>(container, scene);
+            BindFromScene<MapBlindReferenceHolderComponent>(container, scene);
             BindMapGameScenesLoader(container);
             BindMapChangerStart(container);
             BindMapTransitionController(container);
+            BindMapBlindView(container);
           },
   };
 }

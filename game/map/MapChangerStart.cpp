@@ -1,42 +1,55 @@
 #include "game/map/MapChangerStart.h"
 
-#include "game/core/SavedData.h"
-#include "game/field/LevelProgressController.h"
-#include "game/map/MapGameScenesLoader.h"
-#include "game/map/MapLevelDatabase.h"
+#include "game/core/SubContainer.h"
+#include "game/map/MapBlind.h"
+#include "game/map/MapController.h"
+#include "game/map/MapMiniatures.h"
+#include "game/map/MapParts.h"
+#include "game/map/MapPlayerModelView.h"
+#include "game/map/MapScene.h"
 
 namespace {
 
-/// There is nothing to see on the way yet: the next place begins at once.
-class MapChangerStartImpl final : public MapChangerStart, public MapSceneController, public MapTravelController {
- public:
-  MapChangerStartImpl(MapLevelDatabase& levels, GeneralMapLevelDatabase& places, LevelProgressController& progress,
-                      MapGameScenesLoader& loader, SavedData& saved)
-      : levels_(levels), places_(places), progress_(progress), loader_(loader), saved_(saved) {}
+/// The scene controller shows the map when it starts: whoever takes part in that stands before it.
+void InstallMap(Container& container, SceneObject& root) {
+  BindFromObject<MapReferenceHolder>(container, root);
+  BindFromObject<MapControlPanelComponent>(container, root);
+  BindFromObject<MapBlindReferenceHolderComponent>(container, root);
+  container.Single<MapAudioHandler>();
+  BindMapPlayerModelView(container);
+  BindMapController(container);
+  BindMapPartFactory(container);
+  BindMapControl(container);
+  BindMapScroll(container);
+  BindMapBlindView(container);
+  BindMapScreenBlindController(container);
+  BindMapPartController(container);
+  BindMapTravelController(container);
+  BindMapPlayerPathController(container);
+  BindMapCameraController(container);
+  BindMapSceneController(container);
+  BindMapScriptController(container);
+  BindMapMiniatures(container);
+}
 
-  MapSceneController& GetMapSceneController() override { return *this; }
-  MapTravelController& GetMapTravelController() override { return *this; }
-  void TravelToLevel(MapLevelView&) override {}
+class MapChangerStartImpl final : public MapChangerStart {
+ public:
+  MapChangerStartImpl(Content& content, Scene& scene) : content_(content), scene_(scene) {}
+
+  MapSceneController& GetMapSceneController() override { return map_.Get<MapSceneController>(); }
+  MapTravelController& GetMapTravelController() override { return map_.Get<MapTravelController>(); }
 
   void Show() override {
-    levels_.Initialize();
-    MapLevelData& current = levels_.CurrentLevel();
-    if (!progress_.LevelPassed()) return;
-    if (!std::exchange(current.isPassed, true)) {
-      current.starCount = progress_.StarsCount();
-      levels_.CreateNextLevel();
-    }
-    saved_.SaveSoon();
-    loader_.LoadLevelScene(places_.GeneralMapLevelIndex() + 1);
+    if (!place_) place_ = Ref<SceneObject>(scene_.Create("MapPlace"));
+    map_ = SubContainer::Create(content_, {"map/map"}, *place_, InstallMap);
   }
-  void Hide() override {}
+  void Hide() override { map_.Destroy(); }
 
  private:
-  MapLevelDatabase& levels_;
-  GeneralMapLevelDatabase& places_;
-  LevelProgressController& progress_;
-  MapGameScenesLoader& loader_;
-  SavedData& saved_;
+  Content& content_;
+  Scene& scene_;
+  Ref<SceneObject> place_;
+  SubContainer map_;
 };
 
 }  // namespace

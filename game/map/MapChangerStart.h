@@ -11,6 +11,7 @@ class MapSceneController {
   Event<> OnTravelToLevelEvent;  // "on to the next level" was pressed
   Event<> OnHidden;              // the map is closed: it can be taken away
 };
+void BindMapSceneController(Container& container);
 
 /// Drives the vehicle over the open map to another place. Then that level begins.
 class MapTravelController {

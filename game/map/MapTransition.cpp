@@ -1,41 +1,56 @@
 #include "game/map/MapTransition.h"
 
 #include "game/camera/CameraFollow.h"
+#include "game/core/RoutineHosts.h"
 #include "game/island/IslandTriggers.h"
+#include "game/map/MapBlind.h"
 #include "game/map/MapChangerStart.h"
 
 namespace {
 
 class MapTransitionControllerImpl final : public MapTransitionController, public Initializable {
  public:
-  MapTransitionControllerImpl(MapChangerStart& map, MapCollider& spot, CameraFollow& camera)
-      : map_(map), spot_(spot), camera_(camera) {}
+  MapTransitionControllerImpl(MapTransitionSettings& settings, Maybe<MapBlindView> blind, MapChangerStart& map,
+                              WaitingView& waiting, MapCollider& spot, CameraFollow& camera)
+      : settings_(settings), blind_(blind), map_(map), waiting_(waiting), spot_(spot), camera_(camera) {}
 
   void Initialize() override {
     subscriptions_.On(spot_.OnCharacterEnter, [this] { ShowMap(); });
   }
 
   void ShowMap() override {
-    if (std::exchange(isShown_, true)) return;
-    camera_.SetMapTransition(true);
-    map_.Show();
-    mapSubscriptions_.On(map_.GetMapSceneController().OnHidden, [this] { HideMap(); });
-    OnMapShownEvent.Raise();
+    if (!std::exchange(isOpen_, true)) waiting_.StartRoutine(Open());
   }
 
  private:
-  void HideMap() {
+  Routine Open() {
+    camera_.SetMapTransition(true);
+    if (blind_) co_await blind_->ShowBlind();
+    map_.Show();
+    mapSubscriptions_.On(map_.GetMapSceneController().OnHidden, [this] { waiting_.StartRoutine(Close()); });
+    ShowIsland(false);
+    OnMapShownEvent.Raise();
+  }
+  Routine Close() {
     mapSubscriptions_.Clear();
     map_.Hide();
+    ShowIsland(true);
     camera_.SetMapTransition(false);
-    isShown_ = false;
+    if (blind_) co_await blind_->HideBlind();
+    isOpen_ = false;
     OnMapHiddenEvent.Raise();
   }
+  void ShowIsland(bool shown) {
+    for (const auto& object : settings_.toolsObjects) object->SetActive(shown);
+  }
 
+  MapTransitionSettings& settings_;
+  Maybe<MapBlindView> blind_;
   MapChangerStart& map_;
+  WaitingView& waiting_;
   MapCollider& spot_;
   CameraFollow& camera_;
-  bool isShown_ = false;
+  bool isOpen_ = false;
   Subscriptions subscriptions_, mapSubscriptions_;
 };
 
