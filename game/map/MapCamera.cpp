@@ -9,10 +9,10 @@
 namespace {
 
 constexpr float FollowSpeed = 30;  // units a second, at least
-constexpr float FocusSeconds = 0.5f;
+constexpr float DescentSeconds = 0.5f;
 constexpr float ZoomWay = 0.6f;     // units down and ahead for each of the zoom
 constexpr float FocusAhead = 6.5f;  // of the camera's point: what stands there is in the middle when it has come down
-constexpr float ShadowsAhead = 12;
+constexpr float MapShadowsAhead = 12;
 
 class MapCameraControllerImpl final : public MapCameraController, public Initializable, public LateTickable {
  public:
@@ -25,7 +25,7 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
         view_(view) {}
 
   void Initialize() override { LateTick(); }
-  void LateTick() override { view_.SetShadowCentre(point_.Position() + point_.Forward() * ShadowsAhead); }
+  void LateTick() override { view_.SetShadowCentre(point_.Position() + point_.Forward() * MapShadowsAhead); }
 
   void StartFollow(SceneObject& target) override {
     StopFollow();
@@ -53,7 +53,7 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
     const glm::vec3 from = camera_.LocalPosition(), fromPoint = point_.Position();
     pointGoal.y = fromPoint.y;
     tweens_.StopAllOf(point_);
-    tweens_.Start(Tween(FocusSeconds, [=, this](float share) {
+    tweens_.Start(Tween(DescentSeconds, [=, this](float share) {
                     camera_.SetLocalPosition(glm::mix(from, cameraGoal, share));
                     point_.SetPosition(glm::mix(fromPoint, pointGoal, share));
                   }).Of(point_));

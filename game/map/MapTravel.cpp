@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float Zoom = 60;
+constexpr float ArrivalZoom = 60;
 constexpr float ArrivalSeconds = 1;
 constexpr float FocusSeconds = 2;
 
@@ -78,7 +78,7 @@ class MapTravelControllerImpl final : public MapTravelController, public Initial
     target->TravelLevel();
     co_await Seconds(ArrivalSeconds);
     camera_.StopFollow();
-    camera_.FocusOnPosition(target->LevelViewButton().ButtonTransform(), Zoom);
+    camera_.FocusOnPosition(target->LevelViewButton().ButtonTransform(), ArrivalZoom);
     co_await Seconds(FocusSeconds);
     Arrive(*target);
   }

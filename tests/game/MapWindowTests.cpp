@@ -1,0 +1,104 @@
+#include <set>
+
+#include "game/core/GameProperties.h"
+#include "game/map/MapChangerStart.h"
+#include "game/map/MapLevelDatabase.h"
+#include "game/map/MapParts.h"
+#include "game/map/MapPlayerModelView.h"
+#include "game/map/MapScene.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+/// The open map over a record of so many levels.
+class MapWindowTest : public PlayTest {
+ protected:
+  void SetUp() override {
+    Start();
+    play->Start();
+  }
+  void Open(int levels, int playersLevel) {
+    MapLevelsData record;
+    record.ExtendTo(levels - 1);
+    auto& properties = Get<GameProperties>();
+    properties.LevelsInfo.Set(record.Write());
+    properties.LevelIndex.Set(playersLevel);
+    properties.HighestAvailableLevelIndex.Set(levels - 1);
+    Get<MapChangerStart>().Show();
+    auto& scene = Get<Scene>();
+    SceneObject& root = scene.FindFirst<MapReferenceHolder>(true)->Object();
+    map = &scene.ServicesOf(root);
+    parts = &map->Get<MapPartController>();
+  }
+  void Close() {
+    Get<MapChangerStart>().Hide();
+    play->Seconds(0.02);
+  }
+
+  /// By so many parts; below 0: back.
+  void Scroll(int count) {
+    const float way = count > 0 ? -60.f : 60.f;
+    for (int i = 0; i < std::abs(count) * 31; ++i) {
+      map->Get<MapControlPanelComponent>().Drag({{0, 0}, {0, way}});
+      ASSERT_NO_FATAL_FAILURE(Check());
+    }
+  }
+  void Check() {
+    const int player = map->Get<GeneralMapLevelDatabase>().GeneralMapLevelIndex();
+    int next = parts->FirstMapLevelView().GeneralLevelIndex();
+    for (const MapPartView* part : parts->Parts()) {
+      for (MapLevelView* place : part->MapLevelViews()) {
+        ASSERT_EQ(place->GeneralLevelIndex(), next);
+        ASSERT_EQ(&parts->GetLevelViewByLevelIndex(next++), place);
+      }
+    }
+    const SceneObject& car = map->Get<MapPlayerModelView>().CarModelTransform();
+    ASSERT_EQ(car.IsActive(), parts->IsLevelInParts(player));
+    MapLevelView& current = parts->CurrentMapLevelView();
+    ASSERT_EQ(current.GeneralLevelIndex(), player);
+    if (car.IsActive()) {
+      ASSERT_LT(glm::distance(car.Position(), current.LevelViewButton().ButtonTransform().Position()), 0.01f);
+    }
+  }
+  /// Each step of a way leads to a neighbour.
+  void CheckWaysTo(MapLevelView& goal) {
+    auto& paths = map->Get<MapPlayerPathController>();
+    MapLevelView& current = parts->CurrentMapLevelView();
+    const std::vector<glm::vec3> way = parts->IsLevelInParts(current.GeneralLevelIndex())
+                                           ? paths.GetPath(current, goal)
+                                           : paths.GetCutPath(current, goal).points;
+    for (std::size_t i = 1; i < way.size(); ++i) ASSERT_NEAR(glm::distance(way[i], way[i - 1]), 24, 0.1);
+    ASSERT_EQ(way.back(), goal.LevelViewButton().ButtonTransform().Position());
+  }
+
+  Container* map = nullptr;
+  MapPartController* parts = nullptr;
+};
+
+TEST_F(MapWindowTest, ShowsPlacesInOrderFromEndToEnd) {
+  for (int levels = 1; levels <= 30; ++levels) {
+    for (const int player : std::set<int>{0, levels / 2, levels - 1}) {
+      SCOPED_TRACE(fmt::format("{} levels, the player is on {}", levels, player));
+      Open(levels, player);
+      const int all = levels / 3 + 3;
+      ASSERT_NO_FATAL_FAILURE(Scroll(-all));
+      EXPECT_TRUE(parts->Parts()[0]->IsEmpty());
+      EXPECT_EQ(parts->FirstMapLevelView().GeneralLevelIndex(), 0);
+      ASSERT_NO_FATAL_FAILURE(CheckWaysTo(parts->FirstMapLevelView()));
+      ASSERT_NO_FATAL_FAILURE(Scroll(all));
+      EXPECT_TRUE(parts->Parts()[2]->IsEmpty());
+      EXPECT_EQ(parts->LastMapLevelView().GeneralLevelIndex() / 4, (levels + (levels - 1) / 3 - 1) / 4);
+      ASSERT_NO_FATAL_FAILURE(CheckWaysTo(parts->LastMapLevelView()));
+      Close();
+    }
+  }
+}
+
+TEST_F(MapWindowTest, KeepsTwelvePlacesOfThousands) {
+  Open(5000, 4000);
+  ASSERT_NO_FATAL_FAILURE(Scroll(-4));
+  ASSERT_NO_FATAL_FAILURE(Scroll(8));
+  EXPECT_LE(Get<Scene>().FindAll<MapLevelView>().size(), 12U);
+}
+
+}  // namespace
