@@ -6,6 +6,7 @@
 #include "game/map/MapParts.h"
 #include "game/map/MapPlayerModelView.h"
 #include "game/map/MapScene.h"
+#include "game/map/MapTransition.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -99,6 +100,35 @@ TEST_F(MapWindowTest, KeepsTwelvePlacesOfThousands) {
   ASSERT_NO_FATAL_FAILURE(Scroll(-4));
   ASSERT_NO_FATAL_FAILURE(Scroll(8));
   EXPECT_LE(Get<Scene>().FindAll<MapLevelView>().size(), 12U);
+}
+
+/// A finger on a place's button.
+void TapPlace(Play& play, int position) {
+  auto& scene = play.Get<Scene>();
+  const auto& camera = *scene.FindFirst<MapReferenceHolder>()->camera;
+  for (const MapLevelView* place : scene.FindAll<MapLevelView>()) {
+    if (place->GeneralLevelIndex() != position) continue;
+    const glm::vec3 button = place->LevelViewButton().ButtonTransform().Position();
+    const glm::vec2 onScreen = camera.WorldToScreen(button, play.Get<ViewSystem>().Aspect());
+    return play.TapAt(onScreen * play.GetProgram().Ui().CanvasSize());
+  }
+  throw PlayError("That place isn't in sight");
+}
+
+TEST_F(PlayTest, APassedLevelCanBePlayedAgainFromTheMap) {
+  Start();
+  play->Start();
+  play->ChangeLevel(5);
+  play->Start();
+  for (const int level : {3, 4}) {  // back, and on again
+    Get<MapTransitionController>().ShowMap();
+    play->Seconds(2);
+    TapPlace(*play, level + 1);  // after a bonus place
+    play->Until([&] { return Value("LevelIndex") == level; }, 30, "the other level");
+    play->Seconds(0.5);
+    play->Start();
+    EXPECT_EQ(Value("HighestAvailableLevelIndex"), 4);
+  }
 }
 
 }  // namespace
