@@ -20,6 +20,8 @@ class BoostersInfoImpl final : public BoostersInfo {
                  {BoosterType::MaxPower, {"max-power", texts.MaxPower()}},
                  {BoosterType::AllBoosters, {"all", texts.AllBoosters()}}} {
     for (auto& [type, entry] : entries_) entry.icon.insert(0, "icons/booster-");
+    entries_[BoosterType::ArchPart] = {"icons/wheel-arch", texts.ArchPartTitle()};
+    entries_[BoosterType::PipePart] = {"icons/exhaust-pipes", texts.PipePartTitle()};
   }
   const std::string& GetIconByType(BoosterType type) const override { return entries_.at(type).icon; }
   const std::string& GetNameByType(BoosterType type) const override { return entries_.at(type).name; }

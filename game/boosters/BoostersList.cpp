@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "engine/base/RuntimeUtils.h"
 #include "engine/content/Content.h"
 #include "engine/ui/Graphics.h"
 #include "game/boosters/BoostersInfo.h"
@@ -13,11 +14,14 @@
 
 namespace {
 
-class BoostersListControllerImpl final : public BoostersListController, public FigureSource, public Initializable {
+class BoostersListControllerImpl final : public BoostersListController,
+                                         public FigureSource,
+                                         public Initializable,
+                                         public Tickable {
  public:
   BoostersListControllerImpl(BoostersListReferenceHolder& references, Content& content, BoostersInfo& info,
-                             ScreensProxy& screens)
-      : references_(references), content_(content), info_(info), screens_(screens) {}
+                             ScreensProxy& screens, Clock& clock)
+      : references_(references), content_(content), info_(info), screens_(screens), clock_(clock) {}
 
   void Initialize() override {  // an open screen needs the room
     subscriptions_.On(screens_.OnScreenShowEvent, [this] { references_.contentTransform->SetActive(false); });
@@ -25,19 +29,26 @@ class BoostersListControllerImpl final : public BoostersListController, public F
   }
 
   void SetIsTick(bool value) override { isTick_ = value; }
+  void Tick() override {
+    const std::vector<Booster*> parts = carParts_;
+    for (Booster* part : parts) {
+      if (isTick_) part->Tick(clock_.DeltaTime());
+    }
+  }
 
   void AddTimeBooster(Booster& booster) override {
-    SceneObject& row = content_.Create(references_.timeBoosterTemplate, *references_.contentTransform);
-    row.SetSiblingIndex(0);
-    SceneObjectExtensions::RequireChildAndComponent<Image>(&row, "Icon")
-        .SetSprite(info_.GetIconByType(booster.CurrentType()));
-    Label& time = SceneObjectExtensions::RequireChildAndComponent<Label>(&row, "TimerText");
-    rows_[&booster] = &row;
-    Show(time, booster.CurrentTimeLeft());
-    subscriptions_.On(booster.OnSecondsChanged, [&time](float seconds) { Show(time, seconds); });
+    AddRow(booster);
     subscriptions_.On(booster.TimeEndBoosterEvent, [this](Booster& ended) { OnBoosterEnded.Raise(ended); });
   }
+  void AddCarPart(Booster& booster) override {
+    if (booster.CurrentType() != BoosterType::ArchPart && booster.CurrentType() != BoosterType::PipePart) {
+      RuntimeUtils::LogAndCrash("CurrentType is not car part.");
+    }
+    AddRow(booster);
+    carParts_.push_back(&booster);
+  }
   void RemoveTimeBooster(Booster& booster) override {
+    std::erase(carParts_, &booster);
     const auto row = rows_.find(&booster);
     if (row == rows_.end()) return;
     row->second->Destroy();
@@ -57,6 +68,16 @@ class BoostersListControllerImpl final : public BoostersListController, public F
   }
 
  private:
+  void AddRow(Booster& booster) {
+    SceneObject& row = content_.Create(references_.timeBoosterTemplate, *references_.contentTransform);
+    row.SetSiblingIndex(0);
+    SceneObjectExtensions::RequireChildAndComponent<Image>(&row, "Icon")
+        .SetSprite(info_.GetIconByType(booster.CurrentType()));
+    Label& time = SceneObjectExtensions::RequireChildAndComponent<Label>(&row, "TimerText");
+    rows_[&booster] = &row;
+    Show(time, booster.CurrentTimeLeft());
+    subscriptions_.On(booster.OnSecondsChanged, [&time](float seconds) { Show(time, seconds); });
+  }
   static void Show(Label& label, float secondsLeft) {
     const int seconds = std::max(0, static_cast<int>(secondsLeft));
     std::string text = fmt::format("{}:{:02}", seconds / 60, seconds % 60);
@@ -69,7 +90,9 @@ class BoostersListControllerImpl final : public BoostersListController, public F
   Content& content_;
   BoostersInfo& info_;
   ScreensProxy& screens_;
+  Clock& clock_;
   std::map<Booster*, SceneObject*> rows_;
+  std::vector<Booster*> carParts_;
   bool isTick_ = true;
   Subscriptions subscriptions_;
 };

@@ -20,6 +20,8 @@ class BoostersListController {
   /// Whether time passes.
   virtual void SetIsTick(bool value) = 0;
   virtual void AddTimeBooster(Booster& booster) = 0;
+  /// An arch or a pipe that is worn for a while. The list lets its time pass; whoever lent it ends it.
+  virtual void AddCarPart(Booster& booster) = 0;
   virtual void RemoveTimeBooster(Booster& booster) = 0;
 };
 void BindBoostersListController(Container& container);

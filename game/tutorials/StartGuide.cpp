@@ -85,6 +85,7 @@ class PassedGuide final : public Initializable {
     properties_.IsSellFocusTutorialDone.Set(true);
     properties_.IsUpgradeFocusTutorialDone.Set(true);
     properties_.IsFuelFocusTutorialDone.Set(true);
+    if (properties_.GarageTutorialStatus() == 0) properties_.GarageTutorialStatus.Set(1);
   }
 
  private:

@@ -30,7 +30,6 @@ Feature VehicleFeature() {
           [](Container& container, Scene& scene) {
             BindFromScene<VFXSettings>(container, scene);
             BindFromScene<Car>(container, scene);
-            BindSettings<CarPartSettings>(container, "carParts");
             BindCarProxy(container);
             BindCarUpgrader(container);
             BindCarDetailer(container);

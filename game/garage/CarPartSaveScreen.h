@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/compose/Container.h"
+#include "engine/ui/Graphics.h"
+#include "engine/ui/ModelView.h"
+#include "game/payment/PriceButton.h"
+#include "game/payment/TicketsButton.h"
+#include "game/ui/Screen.h"
+#include "game/vehicle/CarLook.h"
+
+class CarPartSaveScreenReferenceHolder final : public Component {
+ public:
+  Ref<Rect> content;
+  Ref<Panel> stage;
+  Ref<ModelView> view;
+  Ref<CarLook> model;
+  Ref<Label> popupTitle, name;
+  Ref<Button> takeButton;
+  Ref<TicketsButton> getForReward;
+  Ref<PriceButton> buyButton;  // for gems or in the store
+  FIELDS(content, stage, view, model, popupTitle, name, takeButton, getForReward, buyButton)
+};
+
+/// What was found on a level is worn for a while; then the player is asked whether to keep it.
+class CarPartSaveScreenEventsController : public Screen {
+ public:
+  /// The vehicle has touched a part.
+  virtual void ShowTakeScreen(CarPartType type, int index) = 0;
+  Event<> OnShowTookPart;     // it shall fly onto the vehicle
+  Event<> OnDestroyTookPart;  // nobody wants it
+};
+void BindCarPartSaveScreenEventsController(Container& container);

@@ -1,0 +1,223 @@
+#include "game/garage/GarageScreen.h"
+
+#include "game/camera/UICameraController.h"
+#include "game/carshop/CarShopScreenEventController.h"
+#include "game/core/RoutineHosts.h"
+#include "game/garage/GarageCar.h"
+#include "game/garage/GarageController.h"
+#include "game/island/IslandTriggers.h"
+#include "game/services/PelloramAnalytics.h"
+#include "game/sounds/AudioHandler.h"
+#include "game/ui/CounterWait.h"
+#include "game/vehicle/CarDetailer.h"
+
+namespace {
+
+constexpr float GarageComes = 0.3f, GarageGoes = 0.15f;
+constexpr glm::vec2 ButtonsCome{360, 0}, SheetComes{0, -800};  // units from their places
+constexpr float FromMiddle = 50;  // units right of the middle from which on a worn thing's cell is brought there
+constexpr CarPartCostType CostTypes[] = {CarPartCostType::Standard, CarPartCostType::Vip, CarPartCostType::Exclusive};
+
+class GarageShopEventsControllerImpl final : public GarageShopEventsController,
+                                             public CarShopStage,
+                                             public Initializable {
+ public:
+  GarageShopEventsControllerImpl(GarageScreenReferenceHolder& parts, ShopCollider& spot, GarageCarController& car,
+                                 GarageController& garage, CarShopScreenEventController& bodies, CarDetailer& detailer,
+                                 CountersParentingController& counters, UICameraController& camera,
+                                 WaitingView& waiting, Tweens& tweens, AudioHandler& audio,
+                                 PelloramAnalytics& analytics)
+      : parts_(parts),
+        spot_(spot),
+        car_(car),
+        garage_(garage),
+        bodies_(bodies),
+        detailer_(detailer),
+        counters_(counters),
+        camera_(camera),
+        waiting_(waiting),
+        tweens_(tweens),
+        audio_(audio),
+        analytics_(analytics) {}
+
+  void Initialize() override {
+    subscriptions_.On(spot_.OnCharacterEnter, [this] {
+      if (!IsShown()) OnTryShow.Raise(Action::Of<&GarageShopEventsControllerImpl::Show>(*this));
+    });
+    subscriptions_.On(parts_.closeButton->OnClick, [this] {
+      audio_.Clicked();
+      Hide();
+    });
+    for (const CarPartCostType costType : CostTypes) {
+      subscriptions_.On(parts_.Tab(costType).Object().Get<Button>()->OnClick, [this, costType] {
+        audio_.Clicked();
+        ShowRow(costType, product_);
+      });
+    }
+    subscriptions_.On(parts_.bodies->OnClick, [this] {
+      CarShopProductController* worn = bodies_.SelectedProduct();
+      Choose(GarageShopProduct::Bodies, worn ? std::optional(worn->costType) : std::nullopt);
+    });
+    subscriptions_.On(parts_.arches->OnClick,
+                      [this] { Choose(GarageShopProduct::Arches, garage_.SelectedCost(CarPartType::Arch)); });
+    subscriptions_.On(parts_.pipes->OnClick,
+                      [this] { Choose(GarageShopProduct::Pipes, garage_.SelectedCost(CarPartType::Pipe)); });
+  }
+
+  bool IsShown() const override { return state_ != State::Hidden; }
+
+  void Hide() override {
+    if (state_ != State::Open) return;
+    state_ = State::Closing;
+    waiting_.StopRoutine(opening_);
+    BorrowCounters(false);
+    camera_.SetDefaultRenderMode();
+    garage_.ResetParts();
+    detailer_.ShowCurrentParts();
+    CanvasGroup& group = *parts_.Object().Get<CanvasGroup>();
+    group.interactable = false;
+    tweens_.Start(Tween(GarageGoes, [&group](float share) {
+                    group.alpha = 1 - share;
+                  }).OnComplete([this] {
+                      Close();
+                    }).Of(parts_.Object()));
+  }
+
+  void ShowRow(CarPartCostType costType, GarageShopProduct product) override {
+    costType_ = costType;
+    product_ = product;
+    bodies_.ResetTryBody();
+    garage_.ResetParts();
+    for (const CarPartCostType other : CostTypes) {
+      GarageTabHolder& tab = parts_.Tab(other);
+      const bool isChosen = other == costType;
+      tab.rows->SetActive(isChosen);
+      tab.Object().Get<Panel>()->SetColour(isChosen ? tab.colour : Mix(tab.colour, {1, 0.95f, 0.86f, 1}, 0.45f));
+      Rect& plate = *tab.Object().Get<Rect>();
+      plate.SetPosition({plate.position.x, isChosen ? TabHeight : TabHeight - TabSinks});
+      for (const GarageShopProduct row :
+           {GarageShopProduct::Bodies, GarageShopProduct::Arches, GarageShopProduct::Pipes})
+        tab.Row(row).SetActive(isChosen && row == product);
+    }
+    parts_.line->SetColour(parts_.Tab(costType).colour);
+    parts_.bodies->Object().Get<Panel>()->SetStyle(Style(GarageShopProduct::Bodies));
+    parts_.arches->Object().Get<Panel>()->SetStyle(Style(GarageShopProduct::Arches));
+    parts_.pipes->Object().Get<Panel>()->SetStyle(Style(GarageShopProduct::Pipes));
+
+    SceneObject& row = parts_.Tab(costType).Row(product);
+    if (product != GarageShopProduct::Bodies) {
+      garage_.FillRow(product == GarageShopProduct::Arches ? CarPartType::Arch : CarPartType::Pipe, costType, row);
+    }
+    row.Get<ListLayout>()->Arrange();
+    parts_.scroll->StopMovement();
+    parts_.scroll->content = *row.Get<Rect>();
+    parts_.scroll->SetNormalizedPosition(1);
+  }
+
+  // ---- what the shop of bodies needs
+  SceneObject& BodiesParent(CarPartCostType costType) override {
+    return parts_.Tab(costType).Row(GarageShopProduct::Bodies);
+  }
+  void ShowBody(int index, bool scale, bool particles) override {
+    car_.ShowBody(index, scale);
+    if (particles) car_.BuyAnimation();
+  }
+
+ private:
+  static constexpr float TabHeight = 536, TabSinks = 16;  // units above the lower edge
+  enum class State { Hidden, Open, Closing };
+
+  std::string Style(GarageShopProduct product) const { return product == product_ ? "categoryOn" : "category"; }
+
+  void Show() {
+    if (IsShown()) return;
+    state_ = State::Open;
+    CanvasGroup& group = *parts_.Object().Get<CanvasGroup>();
+    group.alpha = 1;
+    group.interactable = true;
+    parts_.Object().SetActive(true);
+    BorrowCounters(true);
+    camera_.SetModeScreenSpaceCamera(true);
+    car_.Show();
+    garage_.Show();
+    bodies_.Show(*this);
+    ShowRow(CarPartCostType::Vip, GarageShopProduct::Bodies);
+    opening_ = waiting_.StartRoutine(Open());
+    analytics_.Log(GameEvents::GarageOpened);
+    OnScreenShown.Raise(*this);
+  }
+
+  Routine Open() {
+    tweens_.Start(ComeFrom(*parts_.categoriesButtons, buttonsPlace_, ButtonsCome));
+    tweens_.Start(ComeFrom(*parts_.categories, sheetPlace_, SheetComes));
+    CanvasGroup& group = *parts_.Object().Get<CanvasGroup>();
+    tweens_.Start(Tween(GarageComes, [&group](float share) { group.alpha = 0.6f + 0.4f * share; }).Of(parts_.Object()));
+    co_await Seconds(static_cast<double>(GarageComes));
+    camera_.SetMainCameraEnable(false);  // nothing of the level is seen any more
+  }
+  static Tween ComeFrom(Rect& rect, std::optional<glm::vec2>& place, glm::vec2 way) {
+    if (!place) place = rect.position;
+    return Tween(GarageComes, [&rect, goal = *place, way](float share) { rect.SetPosition(goal + way * (1 - share)); })
+        .Ease(Easing::OutBack)
+        .Of(rect);
+  }
+
+  void Close() {
+    garage_.Hide();
+    bodies_.Hide();
+    parts_.Object().SetActive(false);
+    state_ = State::Hidden;
+    analytics_.Log(GameEvents::GarageClosed);
+    OnScreenHidden.Raise(*this);
+  }
+
+  void BorrowCounters(bool borrow) {
+    SceneObject& place = *parts_.countersParent;
+    borrow ? counters_.SetParentCoinCounter(place) : counters_.SetDefaultParentCoinCounter(place);
+    borrow ? counters_.SetParentDiamondCounter(place) : counters_.SetDefaultParentDiamondCounter(place);
+    borrow ? counters_.SetParentTicketCounter(place) : counters_.SetDefaultParentTicketCounter(place);
+  }
+
+  /// Of what is worn, the row in which it stands, with its cell in the middle.
+  void Choose(GarageShopProduct product, std::optional<CarPartCostType> worn) {
+    audio_.Clicked();
+    ShowRow(worn.value_or(costType_), product);
+    const Rect* cell = nullptr;
+    if (product == GarageShopProduct::Bodies) {
+      if (CarShopProductController* body = bodies_.SelectedProduct()) cell = body->Object().Get<Rect>();
+    } else {
+      cell = garage_.SelectedCell(product == GarageShopProduct::Arches ? CarPartType::Arch : CarPartType::Pipe);
+    }
+    const float excess = parts_.scroll->Excess();
+    if (!worn || !cell || excess <= 0) return;
+    const float left = parts_.scroll->content->WorldCorners()[0].x;
+    const float beyond = (cell->WorldCorners()[0].x + cell->WorldCorners()[3].x) / 2 - left -
+                         parts_.scroll->Object().Get<Rect>()->WholeSize().x / 2;
+    if (beyond >= FromMiddle) parts_.scroll->SetNormalizedPosition(1 - std::min(beyond / excess, 1.f));
+  }
+
+  GarageScreenReferenceHolder& parts_;
+  ShopCollider& spot_;
+  GarageCarController& car_;
+  GarageController& garage_;
+  CarShopScreenEventController& bodies_;
+  CarDetailer& detailer_;
+  CountersParentingController& counters_;
+  UICameraController& camera_;
+  WaitingView& waiting_;
+  Tweens& tweens_;
+  AudioHandler& audio_;
+  PelloramAnalytics& analytics_;
+  State state_ = State::Hidden;
+  CarPartCostType costType_ = CarPartCostType::Vip;
+  GarageShopProduct product_ = GarageShopProduct::Bodies;
+  RoutineId opening_;
+  std::optional<glm::vec2> buttonsPlace_, sheetPlace_;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindGarageShopEventsController(Container& container) {
+  container.Single<GarageShopEventsControllerImpl>().As<GarageShopEventsController, Screen>();
+}
