@@ -14,6 +14,7 @@
 #include "game/island/IslandTriggers.h"
 #include "game/sounds/AudioHandler.h"
 #include "game/tutorials/TutorialPath.h"
+#include "game/ui/ScreensOrchestrator.h"
 
 namespace {
 
@@ -28,7 +29,7 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
                                 BoostersSettings& settings, BoosterSpawnAnimator& animator, InLevelBoosterOrder& order,
                                 BoostersController& boosters, BoostersGetScreenEventController& screen,
                                 LevelProgress& progress, PathIndicatorSettings& places, RemoteConfig& config,
-                                AudioHandler& audio)
+                                AudioHandler& audio, ScreensProxy& screens)
       : content_(content),
         tweens_(tweens),
         holder_(holder),
@@ -40,7 +41,8 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
         progress_(progress),
         places_(places),
         config_(config),
-        audio_(audio) {}
+        audio_(audio),
+        screens_(screens) {}
 
   void Initialize() override {
     subscriptions_.On(progress_.OnValueUpdated, [this] {
@@ -101,7 +103,7 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
 
   void Touch(BoosterPickup& pickup) {
     if (!order_.IsWanted(pickup.type)) return Burst(pickup);
-    if (screen_.IsShown()) return;
+    if (screens_.IsScreenShown()) return;
     offered_ = pickup;
     screen_.Offer(pickup.type, !order_.CheckIsFirst(pickup.type));
   }
@@ -134,6 +136,7 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
   PathIndicatorSettings& places_;
   RemoteConfig& config_;
   AudioHandler& audio_;
+  ScreensProxy& screens_;
   std::vector<BoosterPickup*> lying_;
   Ref<BoosterPickup> offered_;
   Subscriptions subscriptions_;

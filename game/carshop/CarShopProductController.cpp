@@ -30,7 +30,7 @@ void CarShopProductController::Select(bool selected) {
 void CarShopProductController::Paint() {
   const std::string kind(EnumName(costType));
   const bool isLocked = lock->IsActive();
-  Object().Get<Panel>()->SetStyle(isSelected_ ? "cell" + kind : "cell");
+  Object().Get<Panel>()->SetStyle(isSelected_ ? "garageCell" + kind : "garageCell");
   tile->SetStyle((isLocked ? "tileLocked" : "tile" + kind) + (isSelected_ ? "Selected" : ""));
 }
 

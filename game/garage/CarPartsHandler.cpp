@@ -12,6 +12,7 @@
 #include "game/garage/GarageSettings.h"
 #include "game/garage/PartsTimeInfo.h"
 #include "game/island/IslandTriggers.h"
+#include "game/ui/ScreensOrchestrator.h"
 #include "game/vehicle/Car.h"
 #include "game/vehicle/CarDetailer.h"
 
@@ -29,7 +30,7 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
   CarPartsHandlerImpl(GarageDatabase& garage, GarageSettings& settings, PartsTimeInfo& onTrial,
                       GameProperties& properties, LevelProgress& progress, CarPartSaveScreenEventsController& screen,
                       BoosterSpawnAnimator& animator, InLevelObjectsHolder& holder, Content& content, CarProxy& car,
-                      CarDetailer& detailer, Tweens& tweens)
+                      CarDetailer& detailer, Tweens& tweens, ScreensProxy& screens)
       : garage_(garage),
         settings_(settings),
         onTrial_(onTrial),
@@ -41,7 +42,8 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
         content_(content),
         car_(car),
         detailer_(detailer),
-        tweens_(tweens) {}
+        tweens_(tweens),
+        screens_(screens) {}
 
   void Initialize() override {
     const int level = properties_.LevelIndex();
@@ -110,7 +112,7 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
     lying_ = pickup;
     pickup.model->SetPart(type_, index);
     subscriptions_.On(pickup.touch->OnEnterTriggerEvent, [this](Collider& other) {
-      if (IsCharacter(other) && !screen_.IsShown()) screen_.ShowTakeScreen(type_, index_);
+      if (IsCharacter(other) && !screens_.IsScreenShown()) screen_.ShowTakeScreen(type_, index_);
     });
     animator_.Drop(pickup.Object(), [this, &pickup] {
       pickup.touch->Object().SetActive(true);
@@ -158,6 +160,7 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
   CarProxy& car_;
   CarDetailer& detailer_;
   Tweens& tweens_;
+  ScreensProxy& screens_;
   bool isThereOne_ = false;  // has been, on this level: there is no second one
   Ref<CarPartPickup> lying_;
   CarPartType type_ = CarPartType::Arch;

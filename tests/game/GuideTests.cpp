@@ -1,3 +1,4 @@
+#include "game/carshop/CarShopBodyDatabase.h"
 #include "game/core/GameProperties.h"
 #include "game/core/KeyValueStore.h"
 #include "game/tutorials/TutorialFTUE.h"
@@ -29,7 +30,7 @@ class GuideTest : public PlayTest {
   void ExpectFreedom() {
     PlayUntil([this] { return Value("vehicle.locked") == 0 && !program->Ui().Find("UpgradeScreen"); }, 0.5, "freedom");
     const glm::vec2 before(Value("vehicle.x"), Value("vehicle.z"));
-    play->Stick({0, -1}, 1);
+    play->Stick({1, -0.3f}, 1);
     EXPECT_GT(glm::distance(before, {Value("vehicle.x"), Value("vehicle.z")}), 1);
   }
 };
@@ -65,6 +66,18 @@ TEST_F(GuideTest, GoesOnAfterARestartAtAnyStage) {
     ExpectFreedom();
   }
   EXPECT_TRUE(Get<TutorialFTUE>().IsPassed());
+}
+
+TEST_F(GuideTest, ThenTheGarageGivesABody) {
+  StartNew();
+  PlayUntil([this] { return Get<CarShopBodyDatabase>().TutorialBodyBought(); }, 6, "the free body");
+  EXPECT_EQ(Value("BodyIndex"), 2);
+  EXPECT_EQ(Value("DiamondAmount"), 0);
+  ExpectFreedom();
+  play->Pause();
+  StartNew();
+  EXPECT_EQ(Value("GarageTutorialStatus"), 1);
+  EXPECT_EQ(Value("BodyIndex"), 2);
 }
 
 struct LessonCase {

@@ -83,7 +83,8 @@ Shape RoundedBox(glm::vec3 size, float radius) {
 }
 
 Shape Cylinder(float radius, float topRadius, float height, float bevel) {
-  const int sides = std::max(radius, topRadius) < 0.6f ? 16 : 28;
+  const float largest = std::max(radius, topRadius);
+  const int sides = largest < 0.6f ? 16 : largest < 2 ? 28 : 72;
   const float r = radius, t = topRadius, b = bevel, h = height;
   const glm::vec2 profile[] = {{0, 0},     {r - b, 0}, {r - b * 0.3f, b * 0.3f},
                                {r, b},     {t, h - b}, {t - b * 0.3f, h - b * 0.3f},
