@@ -30,7 +30,7 @@ class GuideTest : public PlayTest {
   void ExpectFreedom() {
     PlayUntil([this] { return Value("vehicle.locked") == 0 && !program->Ui().Find("UpgradeScreen"); }, 0.5, "freedom");
     const glm::vec2 before(Value("vehicle.x"), Value("vehicle.z"));
-    play->Stick({1, -0.3f}, 1);
+    play->Stick({0, -1}, 0.5);
     EXPECT_GT(glm::distance(before, {Value("vehicle.x"), Value("vehicle.z")}), 1);
   }
 };
@@ -109,7 +109,7 @@ TEST_P(UpgradeLessons, EndForPoorAndRich) {
   ExpectFreedom();
 
   Get<AllUpgradesHolder>().Get(UpgradeType::Engine).SetLevel(0);
-  Work(4);
+  Work(2);
   EXPECT_TRUE(Get<TutorialUpgradeEngine>().IsActive());
   GoShopping();
   PlayUntil([this] { return Get<TutorialUpgradeEngine>().IsPassed(); }, 1, "the engine's lesson");
