@@ -1,6 +1,7 @@
 #include "benchmarks/Benchmark.h"
 #include "game/carshop/CarShopBodyDatabase.h"
 #include "game/core/GameProperties.h"
+#include "game/vehicle/CarDetailer.h"
 
 namespace {
 
@@ -28,6 +29,12 @@ void MeasureCollection() {
   auto& bodies = game.program->Services().Get<CarShopBodyDatabase>();
   for (CarShopBodyInfo& body : bodies.Data().carShopBodyInfos) body.isBought = true;
   bodies.SaveData();
+  const CarPartSettings& parts = game.program->Services().Get<CarPartSettings>();
+  for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
+    for (int i = 0; i < static_cast<int>(parts.Parts(type).size()); ++i) {
+      game.program->Services().Get<OwnedCarParts>().Acquire(type, i);
+    }
+  }
   const SceneStart rich = BeginLevel(game);
   Print("collection-start", rich.milliseconds, "ms");
   Print("collection-start-later", rich.milliseconds - poor.milliseconds, "ms");
