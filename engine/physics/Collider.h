@@ -33,7 +33,8 @@ struct GridPlace {
   int bucket = -1;  // -1: not on the grid
   int slot = 0;
   int level = 0, layer = 0;
-  bool moves = false;  // a body carries it
+  bool moves = false;       // a body carries it
+  std::uint32_t moved = 0;  // Body::Moves when it was placed
   int x = 0, z = 0;
   glm::vec3 centre{0};  // of its box
   glm::vec3 half{0};

@@ -57,6 +57,7 @@ void TriggerGrid::Level::Count(const Collider& collider, int change) {
 
 void TriggerGrid::Place(Collider& collider) {
   detail::GridPlace& place = collider.place_;
+  if (collider.body_) place.moved = collider.body_->Moves();
   const TurnedBox box = collider.Box();
   place.centre = box.centre;
   const glm::vec3 ahead = box.rotation * glm::vec3(0, 0, 1);
@@ -179,7 +180,9 @@ void TriggerGrid::Look(Collider& mover) {
     }
     return;
   }
-  Place(mover);
+  // Hundreds of loose things lie still most of the time.
+  const Body& body = *mover.body_;
+  if (mover.place_.moved != body.Moves() || &body.Object() != &mover.Object()) Place(mover);
   for (detail::Overlap& overlap : mover.overlaps_) overlap.still = false;
   const std::size_t first = contacts_.size();
   // Of two that move one looks for both: the one with the larger reach, such as a blade for the cubes that fly about.
