@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/base/Clock.h"
+#include <algorithm>
+
 #include "engine/base/DateTime.h"
 
 /// How long something still takes that began at a saved date: free spins, offers, the next gift. A clock that was set

@@ -18,11 +18,11 @@
 #include "game/rolls/SlicingRollController.h"
 #include "game/rolls/TerrainRecords.h"
 #include "game/rolls/TerrainView.h"
+#include "game/services/PelloramAnalytics.h"
 #include "game/sounds/AudioHandler.h"
 #include "game/sounds/HapticService.h"
 #include "game/vehicle/BladeView.h"
 #include "game/vehicle/Car.h"
-#include "platform/Analytics.h"
 
 namespace {
 
@@ -41,7 +41,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
                             ObjectPooling& pools, LevelStateHandler& state, CubePower& powers,
                             CollectableCubeProgress& collectables, BladesParent& blades, CarProxy& car,
                             Joystick& joystick, FlyingCubes& flying, Lazy<FuelTankCapacityController> fuel,
-                            AudioHandler& audio, HapticService& haptics, Analytics& analytics)
+                            AudioHandler& audio, HapticService& haptics, PelloramAnalytics& analytics)
       : clock_(clock),
         random_(random),
         scene_(scene),
@@ -110,9 +110,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
     roll_.Restore(collectables.lying + collectables.inTrunk + collectables_.SoldCubeCount());
     OnRestored.Raise();
     const float share = static_cast<float>(CurrentProgress()) / static_cast<float>(FullProgress());
-    analytics_.LogEvent("Level Restored", {{"Cut Percent", fmt::format("{:.2f}", share * 100)},
-                                           {"Collectable Cubes", std::to_string(collectables.lying)},
-                                           {"Collected Cubes", std::to_string(collectables.inTrunk)}});
+    analytics_.Log(GameEvents::LevelRollRestored, share * 100, collectables.lying, collectables.inTrunk);
     co_return;
   }
 
@@ -231,7 +229,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
   Lazy<FuelTankCapacityController> fuel_;
   AudioHandler& audio_;
   HapticService& haptics_;
-  Analytics& analytics_;
+  PelloramAnalytics& analytics_;
 
   std::optional<SlicingTerrainController> terrains_;  // on roll levels alone
   std::vector<std::unique_ptr<TerrainView>> views_;

@@ -110,9 +110,7 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
     batches_ = (collectables.lying + collectables.inTrunk + collectables_.SoldCubeCount()) / cubesInBatch_;
     OnRestored.Raise();
     const float cut = static_cast<float>(CurrentProgress()) / static_cast<float>(FullProgress()) * 100;
-    analytics_.LogEvent("Level Restored", {{"Cut Percent", fmt::format("{}", cut)},
-                                           {"Collectable Cubes", "0"},
-                                           {"Collected Cubes", std::to_string(collectables.lying)}});
+    analytics_.Log(GameEvents::LevelSandRestored, cut, 0, collectables.lying);
   }
   void HideSand() override { Show(false); }
   int CollectablesMade() const override { return batches_ * cubesInBatch_; }
