@@ -12,29 +12,37 @@ class LocalBundles : public Bundles {
 
   Answer<long> DownloadSize(std::string_view address) override {
     if (!Find<TemplateKind>(address) && !Find<ModelKind>(address)) return Unknown<long>(address);
-    return Answer<long>::Of(world_.bundles == LocalWorld::Bundles::Away ? SizeOfOneAway : 0);
+    return Answer<long>::Of(IsAway(address) ? SizeOfOneAway : 0);
   }
 
   Answer<bool> Download(std::string_view address) override {
-    if (world_.bundles == LocalWorld::Bundles::Away) return Answer<bool>::Failure(fmt::format("No way to {}", address));
+    if (IsAway(address)) return Answer<bool>::Failure(fmt::format("No way to {}", address));
     return Answer<bool>::Of(true);
   }
 
   Answer<TemplateName> LoadTemplate(std::string_view address) override {
     const auto name = Find<TemplateKind>(address);
-    return name && IsWhole() ? Answer<TemplateName>::Of(*name) : Unknown<TemplateName>(address);
+    return name && Loads(address) ? Answer<TemplateName>::Of(*name) : Unknown<TemplateName>(address);
   }
 
   Answer<std::shared_ptr<const SharedMesh>> LoadMesh(std::string_view address) override {
     using Mesh = std::shared_ptr<const SharedMesh>;
     const auto name = Find<ModelKind>(address);
-    return name && IsWhole() ? Answer<Mesh>::Of(assets_.HoldMesh(*name)) : Unknown<Mesh>(address);
+    return name && Loads(address) ? Answer<Mesh>::Of(assets_.HoldMesh(*name)) : Unknown<Mesh>(address);
   }
 
  private:
   static constexpr long SizeOfOneAway = 1 << 20;
 
-  bool IsWhole() const { return world_.bundles == LocalWorld::Bundles::Here; }
+  static bool CameWithTheGame(std::string_view address) {
+    return address.substr(0, address.find('/')).ends_with("Local");
+  }
+  bool IsAway(std::string_view address) const {
+    return world_.bundles == LocalWorld::Bundles::Away && !CameWithTheGame(address);
+  }
+  bool Loads(std::string_view address) const {
+    return world_.bundles == LocalWorld::Bundles::Here || CameWithTheGame(address);
+  }
 
   template <class Kind>
   std::optional<AssetName<Kind>> Find(std::string_view address) const {

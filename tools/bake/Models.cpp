@@ -36,14 +36,15 @@ struct ModelPart {
   float thickness = 0.1f;
   float alpha = 1;
   bool shadowed = true;
+  bool fine = false;  // rounder, for what fills the screen
   std::string path;
   float scale = 1;
   std::vector<float> rect;
   std::vector<float> oval;
   std::vector<float> ring;
   std::vector<float> corners;
-  FIELDS(at, turn, stretch, colour, gloss, foot, size, radius, bevel, thickness, alpha, shadowed, path, scale, rect,
-         oval, ring, corners)
+  FIELDS(at, turn, stretch, colour, gloss, foot, size, radius, bevel, thickness, alpha, shadowed, fine, path, scale,
+         rect, oval, ring, corners)
   RULES(gloss >= 0 && gloss <= 1.5f, foot > 0 && foot <= 1, alpha >= 0 && alpha <= 1)
 };
 
@@ -96,12 +97,12 @@ class ModelBaker {
   }
 
   void AddShape(const std::string& kind, const ModelPart& part, const Pose& pose) {
-    if (kind == "box") return Paint(RoundedBox(part.size, part.radius), part, pose);
+    if (kind == "box") return Paint(RoundedBox(part.size, part.radius, part.fine), part, pose);
     if (kind == "cylinder") {
       const float top = part.size.z > 0 ? part.size.z : part.size.x;
-      return Paint(Cylinder(part.size.x, top, part.size.y, part.bevel), part, pose);
+      return Paint(Cylinder(part.size.x, top, part.size.y, part.bevel, part.fine), part, pose);
     }
-    if (kind == "ball") return Paint(Ball(part.size.x), part, pose);
+    if (kind == "ball") return Paint(Ball(part.size.x, part.fine), part, pose);
     if (kind == "outline") {
       for (const Outline& outline : Outlines(part)) Paint(Extrude(outline, part.thickness, part.bevel), part, pose);
       return;

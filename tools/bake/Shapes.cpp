@@ -42,10 +42,10 @@ void Shape::FindNormals(float creaseRadians) {
   }
 }
 
-Shape RoundedBox(glm::vec3 size, float radius) {
+Shape RoundedBox(glm::vec3 size, float radius, bool fine) {
   radius = std::min({radius, size.x / 2.01f, size.y / 2.01f, size.z / 2.01f});
-  // One or two over each bevel, one between; bevels that nobody would see are left out.
-  const int steps = radius >= 0.2f ? 5 : radius > 0.05f ? 3 : 1;
+  // One, two or four over each bevel, one between; bevels that nobody would see are left out.
+  const int steps = fine ? 9 : radius >= 0.2f ? 5 : radius > 0.05f ? 3 : 1;
   const glm::vec3 inner = size / 2.f - radius;
   Shape shape;
   const auto corner = [&](int axis, float side, int u, int v, glm::vec3& normal) {
@@ -82,9 +82,9 @@ Shape RoundedBox(glm::vec3 size, float radius) {
   return shape;
 }
 
-Shape Cylinder(float radius, float topRadius, float height, float bevel) {
+Shape Cylinder(float radius, float topRadius, float height, float bevel, bool fine) {
   const float largest = std::max(radius, topRadius);
-  const int sides = largest < 0.6f ? 16 : largest < 2 ? 28 : 72;
+  const int sides = largest < 0.6f ? fine ? 32 : 16 : largest < 2 ? fine ? 40 : 28 : 72;
   const float r = radius, t = topRadius, b = bevel, h = height;
   const glm::vec2 profile[] = {{0, 0},     {r - b, 0}, {r - b * 0.3f, b * 0.3f},
                                {r, b},     {t, h - b}, {t - b * 0.3f, h - b * 0.3f},
@@ -106,11 +106,12 @@ Shape Cylinder(float radius, float topRadius, float height, float bevel) {
   return shape;
 }
 
-Shape Ball(float radius) {
-  constexpr int sides = 14, rings = 10;
+Shape Ball(float radius, bool fine) {
+  const int sides = fine ? 24 : 14, rings = fine ? 16 : 10;
   Shape shape;
   const auto point = [&](int ring, int side) {
-    const float up = static_cast<float>(ring) / rings * Pi, round = static_cast<float>(side) / sides * 2 * Pi;
+    const float up = static_cast<float>(ring) / static_cast<float>(rings) * Pi;
+    const float round = static_cast<float>(side) / static_cast<float>(sides) * 2 * Pi;
     return radius * glm::vec3(std::sin(up) * std::cos(round), std::cos(up), std::sin(up) * std::sin(round));
   };
   for (int ring = 0; ring < rings; ++ring) {

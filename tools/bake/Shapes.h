@@ -18,9 +18,10 @@ struct Shape {
   void FindNormals(float creaseRadians);
 };
 
-Shape RoundedBox(glm::vec3 size, float radius);
+/// `fine` shapes have rounder edges, for what fills the screen.
+Shape RoundedBox(glm::vec3 size, float radius, bool fine = false);
 /// Stands on its bottom circle's plane, centred; the rims are bevelled.
-Shape Cylinder(float radius, float topRadius, float height, float bevel);
-Shape Ball(float radius);
+Shape Cylinder(float radius, float topRadius, float height, float bevel, bool fine = false);
+Shape Ball(float radius, bool fine = false);
 /// Stands in the x-y plane, thickness along z, rims bevelled.
 Shape Extrude(const Outline& outline, float thickness, float bevel);
