@@ -99,6 +99,7 @@ void DrawPicture(const Options& options, const std::filesystem::path& data) {
   if (!options.templateName.empty()) ShowTemplate(program, options.templateName);
   if (options.texts) ShowTexts(program);
   if (options.bodies) ShowBodies(program);
+  if (options.characters) ShowCharacters(program);
   program.RunFrame(true);
   machine.SavePicture(options.shot);
 }

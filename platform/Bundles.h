@@ -10,8 +10,8 @@
 /// What is not part of the first download: decorations, figures. Each thing has an address.
 ///
 /// On this machine all of it lies in the content folder: the template of an address is templates/bundles/ADDRESS.xml,
-/// its model models/bundles/ADDRESS.xml. `LocalWorld::bundles` pretends that it doesn't, but for folders whose name ends
-/// in Local: those came with the game.
+/// its model models/bundles/ADDRESS.xml. `LocalWorld::bundles` pretends that it doesn't, but for folders whose name
+/// ends in Local: those came with the game.
 class Bundles {
  public:
   virtual ~Bundles() = default;

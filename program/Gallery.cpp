@@ -9,6 +9,7 @@
 #include "engine/ui/ModelView.h"
 #include "engine/view/Camera.h"
 #include "engine/view/MeshRenderer.h"
+#include "game/characters/CharacterLook.h"
 #include "game/localization/SceneTexts.h"
 #include "game/localization/Texts.h"
 #include "game/vehicle/CarLook.h"
@@ -184,6 +185,38 @@ void ShowBodies(Program& program) {
     const bool isArch = type == CarPartType::Arch;
     for (int i = 0; i < static_cast<int>(parts.Parts(type).size()); ++i) {
       show({0, isArch ? 0.6f : 1.7f, 0}, isArch ? 17 : 15, [&](CarLook& car) { car.SetPart(type, i); });
+    }
+  }
+}
+
+void ShowCharacters(Program& program) {
+  constexpr int columns = 12;
+  constexpr glm::vec2 size{90, 150};
+  SceneObject& canvas = ClearSheet(program);
+  canvas.Add<Shade>([&](Shade& shade) { shade.colour = shade.lower = program.GetContent().FindColour("panelInset"); });
+  int place = 0;
+  for (const CharacterShopPanelMode mode : {CharacterShopPanelMode::Hat, CharacterShopPanelMode::Head,
+                                            CharacterShopPanelMode::Body, CharacterShopPanelMode::Vip}) {
+    place = (place + columns - 1) / columns * columns;
+    const int count = std::ranges::find(CharacterShopCollections, mode, &CharacterShopCollection::mode)->count;
+    for (int number = 1; number <= count; ++number) {
+      SceneObject& cell = canvas.GetScene().Create("Cell", &canvas);
+      cell.Add<Rect>([&](Rect& rect) {
+        rect.anchors = {{0, 1}, {0, 1}};
+        rect.pivot = {0, 1};
+        rect.size = size;
+        rect.position = size * glm::vec2(place % columns, -place / columns);
+      });
+      cell.Add<ModelView>([](ModelView& view) {
+        view.from = {0, 3, -9};
+        view.to = {0, 1.2f, 0};
+        view.angle = 204;
+        view.fieldOfView = 19;
+      });
+      CharacterModelData worn{.activeHat = "", .activeHead = "Head12", .activeBody = "Body27"};
+      worn.SetActiveSkin(mode, CharacterItemId(mode, number));
+      program.GetContent().Create({"characters/figure"}, cell).Get<CharacterLook>()->Wear(worn);
+      ++place;
     }
   }
 }

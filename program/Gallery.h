@@ -12,3 +12,6 @@ void ShowTexts(Program& program);
 
 /// A sheet of all bodies, arches and pipes of the vehicle, in the order in which saves know them.
 void ShowBodies(Program& program);
+
+/// A sheet of all hats, heads, clothes and outfits of the player's figure, in the same order.
+void ShowCharacters(Program& program);

@@ -69,6 +69,8 @@ const Option List[] = {
      }},
     {"--bodies", "", "with --shot: all that the vehicle can wear, at the size of a thumb",
      [](Options& options, std::string_view) { options.bodies = true; }},
+    {"--characters", "", "with --shot: all that the player's figure can wear",
+     [](Options& options, std::string_view) { options.characters = true; }},
     {"--script", "FILE", "plays the steps of a text file and ends with an error at the first that fails",
      [](Options& options, std::string_view value) { options.script = value; }},
     {"--seed", "N", "the random source",
@@ -99,8 +101,9 @@ Options ReadOptions(std::span<char* const> arguments) {
     found->set(options, value);
     ++options.given;
   }
-  if (options.shot.empty() && !(options.templateName.empty() && !options.texts && !options.bodies)) {
-    throw std::runtime_error("--template, --texts and --bodies go with --shot");
+  if (options.shot.empty() &&
+      !(options.templateName.empty() && !options.texts && !options.bodies && !options.characters)) {
+    throw std::runtime_error("--template, --texts, --bodies and --characters go with --shot");
   }
   return options;
 }

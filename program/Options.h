@@ -20,6 +20,7 @@ struct Options {
   std::string templateName;                // with `shot`: this template alone
   bool texts = false;                      // with `shot`: a sheet of the longest labels
   bool bodies = false;                     // with `shot`: a sheet of all that the vehicle can wear
+  bool characters = false;                 // with `shot`: a sheet of all that the figure can wear
   std::filesystem::path script;            // plays the steps of this file
   std::uint64_t seed = 0;                  // 0: not given
   std::string language;                    // of the device, by its English name or code; empty: the system's

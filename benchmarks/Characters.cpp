@@ -1,0 +1,50 @@
+#include "benchmarks/Benchmark.h"
+#include "game/characters/CharacterShopAllItems.h"
+
+namespace {
+
+/// A player who owns everything opens the character shop and scrolls through each of its rows, with its pictures.
+void MeasureCharacterShop() {
+  Game game(MakePictureMachine());
+  Play& play = *game.play;
+  play.ChangeLevel(3);
+  auto& items = game.program->Services().Get<CharacterShopAllItems>();
+  for (const auto& [mode, count] : CharacterShopCollections) {
+    for (CharacterShopItemData* item : items.AllItems(mode)) item->available = true;
+  }
+  double worst = 0;
+  const auto run = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      worst = std::max(worst, Milliseconds([&] {
+                         game.program->RunFrame(true);
+                         game.machine->Finish();
+                       }));
+    }
+  };
+  const auto visit = [&] {
+    play.Tap("Right/Characters");
+    run(60);
+    for (const char* row : {"Heads", "Clothes", "Outfits", "Hats"}) {
+      play.Tap(std::string("Area/Tabs/") + row);
+      run(60);
+      for (int i = 0; i < 3; ++i) {
+        play.Drag("CharacterShop/" + std::string(row == std::string("Outfits") ? "Vip" : "Common") + "/View",
+                  {-700, 0});
+        run(10);
+      }
+    }
+    play.Tap("CharacterShop/Area/Close");
+    play.Seconds(1);
+  };
+  visit();  // models are read when they are first seen
+  worst = 0;
+  const double memory = ResidentMemory();
+  visit();
+  Print("character-shop", worst, "ms");
+  for (int i = 0; i < 5; ++i) visit();
+  Print("character-shop-growth", ResidentMemory() - memory, "MB");
+}
+
+const Benchmark characterShop("character-shop", MeasureCharacterShop);
+
+}  // namespace

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/content/Fields.h"
+#include "engine/ui/Controls.h"
+
+/// On the display over the level: opens the character shop.
+class CharacterShopButton final : public Component {
+ public:
+  Ref<Button> button;
+  Ref<SceneObject> badge;  // until the shop has been seen
+  FIELDS(button, badge)
+};
+
+/// The shop opens to those who have reached this level, counted from 0.
+inline constexpr int CharacterShopAvailabilityLevelIndex = 2;

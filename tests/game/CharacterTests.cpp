@@ -1,0 +1,164 @@
+#include "game/characters/CharacterLook.h"
+#include "game/characters/CharacterShopAllItems.h"
+#include "game/characters/CharacterShopButton.h"
+#include "game/characters/CharacterShopItemsController.h"
+#include "game/characters/CharacterShopScreen.h"
+#include "game/characters/CharacterShopUnlockRandomPrice.h"
+#include "game/core/SavedData.h"
+#include "game/ui/CounterWait.h"
+#include "game/vehicle/Car.h"
+#include "platform/LocalWorld.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+using Mode = CharacterShopPanelMode;
+
+constexpr std::string_view File = "CharacterShopData/CharacterShopData.json";
+constexpr std::string_view FirstModel =
+    R"("CharacterModelData":{"activeHat":"Hat01","activeHead":"Head01","activeBody":"Body01","previousActiveHat":"Hat01",)"
+    R"("previousActiveHead":"Head01","previousActiveBody":"Body01","vip":false,"activeVip":"Vip01","previousVip":"Vip01"}})";
+
+TEST(CharacterRecordTest, ANewPlayersFileAndItsFormStayTheSame) {
+  CharacterShopItemsDataJsonHolder data;
+  MigrateCharacterShopItems(data);
+  const std::string text = nlohmann::ordered_json(data).dump();
+  EXPECT_TRUE(text.starts_with(
+      R"({"CharacterShopItems":[{"type":"Body","available":true,"id":"Body01"},{"type":"Body","available":false,"id":"Body02"},)"))
+      << text.substr(0, 200);
+  EXPECT_TRUE(text.ends_with(R"({"type":"Vip","available":false,"id":"Vip15"}],)" + std::string(FirstModel)));
+  EXPECT_EQ(data.CharacterShopItems.size(), 104u);
+  EXPECT_EQ(std::ranges::count_if(data.CharacterShopItems, &CharacterShopItemData::available), 3);
+  const auto read = nlohmann::ordered_json::parse(text).get<CharacterShopItemsDataJsonHolder>();
+  EXPECT_EQ(nlohmann::ordered_json(read).dump(), text);
+}
+
+TEST(CharacterRecordTest, WhatALaterVersionBringsIsAddedLocked) {
+  CharacterShopItemsDataJsonHolder data;
+  MigrateCharacterShopItems(data);
+  std::erase_if(data.CharacterShopItems, [](const auto& item) { return item.id == "Hat30"; });
+  for (CharacterShopItemData& item : data.CharacterShopItems) item.available = true;
+  MigrateCharacterShopItems(data);
+  EXPECT_EQ(data.CharacterShopItems.size(), 104u);
+  EXPECT_EQ(data.CharacterShopItems.back().id, "Hat30");
+  EXPECT_EQ(std::ranges::count_if(data.CharacterShopItems, &CharacterShopItemData::available), 103);
+}
+
+class CharacterShopTest : public PlayTest {
+ protected:
+  void SetUp() override { Restart(); }
+  void Restart() {
+    StartOptions start{true, false, std::nullopt};
+    Start(start);
+    play->Start();
+    if (Value("HighestAvailableLevelIndex") < 2) play->ChangeLevel(3);
+  }
+  CharacterShopAllItems& Items() { return Get<CharacterShopAllItems>(); }
+  int Owned(Mode mode) {
+    const auto all = Items().AllItems(mode);
+    return static_cast<int>(std::ranges::count_if(all, [](const auto* item) { return item->available; }));
+  }
+  /// What sits in the vehicle.
+  std::string Driver() {
+    std::string seen;
+    for (const auto* part : Get<Car>().look->seat->GetAllInChildren<SkinnedMeshBundleComponent>()) {
+      if (part->Object().Get<MeshRenderer>()->CurrentMesh()) seen += part->pathToModel + " ";
+    }
+    return seen;
+  }
+};
+
+TEST_F(CharacterShopTest, WhatIsPaidOnceIsOwnedAndWornAfterACrash) {
+  EXPECT_EQ(Driver(),
+            "CharacterMeshesLocal/CharacterHat01 CharacterMeshesLocal/CharacterHead01 "
+            "CharacterMeshesLocal/CharacterBody01 ");
+  Get<CounterWait>().IncreaseDiamonds(115);
+  play->Tap("Characters");
+  play->Seconds(2);
+  play->Tap("CharacterShop/Common/Reward");  // the first one is free
+  play->Seconds(3);
+  EXPECT_EQ(Owned(Mode::Hat), 2);
+  EXPECT_EQ(Value("DiamondAmount"), 115);
+  play->Tap("CharacterShop/Common/Gems");
+  play->Seconds(0.1);
+  const std::string hat = Items().CharacterModelData().activeHat;
+  EXPECT_EQ(Value("DiamondAmount"), 55);
+  Restart();  // without a word to the program, in the middle of the opening
+  EXPECT_EQ(Owned(Mode::Hat), 3);
+  EXPECT_EQ(Value("DiamondAmount"), 55);
+  EXPECT_EQ(Items().CharacterModelData().activeHat, hat);
+  EXPECT_NE(Driver().find(CharacterMeshAddress(hat)), std::string::npos) << Driver();
+  EXPECT_EQ(Get<CharacterShopUnlockRandomPriceController>().GetGemsPrice(Mode::Hat), 70);
+  EXPECT_EQ(Get<CharacterShopUnlockRandomPriceController>().GetGemsPrice(Mode::Head), 60);
+  EXPECT_TRUE(Get<CharacterShopUnlockRandomPriceController>().GetFreeButtonPressed());
+}
+
+TEST_F(CharacterShopTest, SeasonalThingsAreDrawnLast) {
+  auto& shop = Get<CharacterShopItemsController>();
+  for (int i = 0; i < 27; ++i) shop.PaidForRandom(Mode::Hat, Currency::Gems);
+  for (const auto* item : Items().AllItems(Mode::Hat)) EXPECT_EQ(item->available, !IsNewYearItem(item->id)) << item->id;
+  for (int i = 0; i < 3; ++i) shop.PaidForRandom(Mode::Hat, Currency::Gems);  // one more than there are
+  EXPECT_TRUE(shop.IsComplete(Mode::Hat));
+  EXPECT_EQ(Owned(Mode::Head), 1);
+}
+
+TEST_F(CharacterShopTest, AdsForOneItemBecomeMore) {
+  auto& prices = Get<CharacterShopUnlockRandomPriceController>();
+  const struct {
+    bool unlocks;
+    int needed;
+  } views[] = {{true, 1}, {true, 2}, {false, 2}, {true, 2}, {false, 2}, {true, 3}, {false, 3}, {false, 3}, {true, 3}};
+  for (const auto& view : views) {
+    EXPECT_EQ(prices.RewardShown(Mode::Body), view.unlocks);
+    EXPECT_EQ(prices.GetNecessaryRewardCount(Mode::Body), view.needed);
+  }
+  EXPECT_EQ(prices.GetNecessaryRewardCount(Mode::Hat), 1);
+}
+
+TEST_F(CharacterShopTest, AnOutfitIsLookedAtBoughtAndTakenOff) {
+  play->Tap("Characters");
+  play->Seconds(1);
+  play->Tap("Area/Tabs/Outfits");
+  play->Seconds(2);
+  play->Tap("Vip02/Tile");
+  EXPECT_FALSE(Items().CharacterModelData().vip);
+  EXPECT_EQ(Items().CharacterModelData().previousVip, "Vip02");
+  play->Tap("Vip02/Buy");
+  play->Seconds(1);
+  play->Tap("StoreSheet/Sheet/Buy");
+  play->Seconds(4);
+  EXPECT_EQ(Owned(Mode::Vip), 1);
+  EXPECT_TRUE(Items().CharacterModelData().vip);
+  EXPECT_EQ(Driver(), "CharacterMeshesVip/CharacterVip02 ");
+  play->Tap("Area/Tabs/Hats");
+  play->Seconds(2);
+  play->Tap("Hat01");
+  EXPECT_FALSE(Items().CharacterModelData().vip);
+  play->Tap("CharacterShop/Area/Close");
+  play->Seconds(1);
+  EXPECT_TRUE(
+      Get<CharacterShopScreenReferenceHolder>().Object().GetAllInChildren<CharacterShopItemHolder>(true).empty());
+}
+
+TEST_F(CharacterShopTest, ADamagedFileIsANewPlayers) {
+  Get<SavedData>().WriteFile(File, "{}");
+  play->Pause();
+  Restart();
+  EXPECT_EQ(Items().AllItems(Mode::Hat).size(), 30u);
+  EXPECT_EQ(Owned(Mode::Hat), 1);
+}
+
+TEST_F(CharacterShopTest, WithoutItsModelsTheShopIsClosedAndTheDriverPlain) {
+  Get<CharacterShopItemsController>().UnlockItem("Hat05", Mode::Hat, true);
+  EXPECT_NE(Driver().find("Hat05"), std::string::npos);
+  Get<LocalWorld>().bundles = LocalWorld::Bundles::Away;
+  play->ChangeLevel(4);
+  EXPECT_NE(Driver().find("Hat01"), std::string::npos);
+  EXPECT_FALSE(Get<CharacterShopButton>().button->interactable);
+  Get<LocalWorld>().bundles = LocalWorld::Bundles::Here;
+  play->Seconds(20);
+  EXPECT_TRUE(Get<CharacterShopButton>().button->interactable);
+  EXPECT_NE(Driver().find("Hat05"), std::string::npos);
+}
+
+}  // namespace
