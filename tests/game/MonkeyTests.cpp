@@ -15,6 +15,8 @@ class MonkeyTest : public PlayTest {
     }
     return reachable;
   }
+  /// The map and its journeys take the joystick away.
+  bool CanDrive() { return program->GetScenes().Active().FindFirst<Joystick>() && Value("vehicle.locked") == 0; }
   void Press(Random& random) {
     const std::vector<Button*> buttons = Buttons();
     if (buttons.empty()) return;
@@ -38,11 +40,11 @@ TEST_F(MonkeyTest, WhateverIsPressedTheVehicleGetsFreeAgain) {
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     play->Stick(way / std::max(1.f, glm::length(way)), random.Range(0.5f, 4.f));
     for (int i = 0; i < 6; ++i) Press(random);
-    for (int i = 0; i < 60 && Value("vehicle.locked") == 1; ++i) {
+    for (int i = 0; i < 300 && !CanDrive(); ++i) {
       play->Seconds(0.5);
       Press(random);
     }
-    ASSERT_EQ(Value("vehicle.locked"), 0) << "round " << round;
+    ASSERT_TRUE(CanDrive()) << "round " << round;
   }
 }
 
