@@ -12,6 +12,7 @@
 #include "game/boosters/FirstBoosters.h"
 #include "game/boosters/InLevelBoosterOrder.h"
 #include "game/boosters/MagnetEffect.h"
+#include "game/boosters/OwnedBoosters.h"
 #include "game/core/Feature.h"
 #include "game/ui/Popup.h"
 
@@ -42,6 +43,7 @@ Feature BoostersFeature() {
             BindBoostersGetScreenEventController(container);
             BindBoostersInLevelController(container);
             BindFirstBoosters(container);
+            BindOwnedBoosters(container);
           },
   };
 }

@@ -277,6 +277,7 @@ constexpr std::string_view GameServices[] = {
     "BoostersListControllerImpl",
     "BoostersInfoImpl",
     "BoostersControllerImpl",
+    "OwnedBoostersImpl",
     "BoostersInLevelControllerImpl",
     "InfiniteFuelSpecialOfferEventsControllerImpl",
     "LoadingScreenControllerImpl",

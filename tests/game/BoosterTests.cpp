@@ -94,6 +94,27 @@ TEST_F(BoosterTest, AnEffectLastsWhileAnythingGrantsIt) {
   }
 }
 
+TEST_F(BoosterTest, WhatWasBoughtForGoodRunsFromThePurchaseOn) {
+  using enum BoosterType;
+  Begin(5);
+  play->Buy("BoosterMagnet");
+  EXPECT_TRUE(IsOn(Magnet));
+  EXPECT_FALSE(IsOn(Drone));
+  play->Pause();
+  Begin();
+  play->Until([&] { return IsOn(Magnet); }, 10, "the magnet after a restart");
+  Take(Magnet);  // a second one changes nothing
+  End(Magnet);
+  EXPECT_TRUE(IsOn(Magnet));
+  play->Buy("BoosterAllBooster");
+  play->Pause();
+  Begin();
+  for (const BoosterType type : {Magnet, Drone, MaxBlade, InfiniteCapacity, Sell}) {
+    play->Until([&] { return IsOn(type); }, 10, "everything after a restart");
+  }
+  EXPECT_FALSE(IsOn(InfiniteFuel));
+}
+
 TEST_F(BoosterTest, TheUpgradeScreenShowsTheVehicleAsItIsOwned) {
   Begin(5);
   const std::vector<double> before = Vehicle();

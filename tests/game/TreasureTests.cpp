@@ -51,6 +51,16 @@ TEST_F(TreasureTest, AChestIsSavedWithTheCoinsThatItWillThrow) {
   EXPECT_NEAR(Value("treasure.standing") + Value("MoneyAmount"), standing, 0.01);
 }
 
+TEST_F(TreasureTest, ComingBackToTheFirstLevelFindsNewOnes) {
+  Start({true, false, 0});
+  play->Start();
+  OpenBag();
+  play->ChangeLevel(5);
+  EXPECT_EQ(Value("treasure.standing"), 0);
+  play->ChangeLevel(1);
+  EXPECT_EQ(Value("treasure.standing"), 2);
+}
+
 TEST_F(TreasureTest, OtherLevelsHaveNone) {
   Start({true, false, 4});
   play->Start();
