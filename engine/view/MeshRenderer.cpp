@@ -4,16 +4,18 @@
 
 void MeshRenderer::OnWake() {
   HoldModel();
-  if (materials_.empty()) {
-    Material material{shader, TextureId::None, colour, farColour, {1, 1, 0, 0}, order};
-    if (!texture.Empty()) material.texture = assets_.Texture(texture);
+  if (materials_.empty()) MixMaterials();
+}
+
+void MeshRenderer::MixMaterials() {
+  Material material{shader, TextureId::None, colour, farColour, {1, 1, 0, 0}, order};
+  if (!texture.Empty()) material.texture = assets_.Texture(texture);
+  materials_.assign(1, material);
+  if (!shared_ || shared_->parts != BakedPartCount) return;
+  for (const Shader flat :
+       {Shader::FlatShadowed, Shader::Flat}) {  // what lies flat on the ground, in shadow and without
+    material.shader = shader == Shader::Water ? Shader::Water : flat;
     materials_.push_back(material);
-    if (shared_ && shared_->parts == BakedPartCount) {  // what lies flat on the ground, in shadow and without
-      for (const Shader flat : {Shader::FlatShadowed, Shader::Flat}) {
-        material.shader = shader == Shader::Water ? Shader::Water : flat;
-        materials_.push_back(material);
-      }
-    }
   }
 }
 
@@ -58,6 +60,14 @@ void MeshRenderer::SetMesh(const SharedMesh* shared) {
 
 void MeshRenderer::SetMaterials(std::vector<Material> materials) {
   materials_ = std::move(materials);
+  Refresh();
+}
+
+void MeshRenderer::SetPaint(Shader newShader, Colour newColour) {
+  shader = newShader;
+  colour = newColour;
+  if (materials_.empty()) return;  // they are mixed when it wakes
+  MixMaterials();
   Refresh();
 }
 

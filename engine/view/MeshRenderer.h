@@ -31,6 +31,8 @@ class MeshRenderer final : public Component, public Drawable {
   /// One for each part of the mesh; further parts are like the last one.
   const std::vector<Material>& Materials() const { return materials_; }
   void SetMaterials(std::vector<Material> materials);
+  /// Instead of what its fields said; also before it wakes.
+  void SetPaint(Shader newShader, Colour newColour);
   /// Both at once, for what changes its look all the time.
   void SetLook(const SharedMesh* shared, const Material& material);
   /// Multiplied into all its colours.
@@ -47,7 +49,8 @@ class MeshRenderer final : public Component, public Drawable {
  private:
   void Draw(ViewSystem& view) override;
   void HoldModel();
-  void Forget();  // the model that was named
+  void MixMaterials();  // from the fields
+  void Forget();        // the model that was named
   void Refresh();
   void Show();
   void Hide();

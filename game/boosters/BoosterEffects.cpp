@@ -1,5 +1,6 @@
 #include "game/boosters/BoosterEffects.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "game/boosters/BoostersController.h"
@@ -41,6 +42,10 @@ class BoosterEffectsImpl final : public BoosterEffects, public FigureSource, pub
     for (Event<Screen&>* changed : {&upgrades_->OnScreenShown, &upgrades_->OnScreenHidden}) {
       subscriptions_.On(*changed, [this] { Update(); });
     }
+  }
+
+  bool IsOn(BoosterType type) const override {
+    return std::ranges::any_of(effects_, [type](const Effect& effect) { return effect.type == type && effect.isOn; });
   }
 
   std::optional<double> Figure(std::string_view name) const override {

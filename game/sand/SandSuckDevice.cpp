@@ -1,5 +1,6 @@
 #include "game/sand/SandSuckDevice.h"
 
+#include "game/boosters/BoosterEffects.h"
 #include "game/core/GameProperties.h"
 #include "game/fuel/FuelTank.h"
 #include "game/sand/SandMechanic.h"
@@ -18,7 +19,8 @@ class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, publ
  public:
   SandSuckDeviceControllerImpl(SandLevelVacuumSettings& vacuum, SandLevelVacuumVfx& effects, SandSuckTool& tool,
                                SandMechanicController& sand, BladeUpgradeView& blades, GameProperties& properties,
-                               FuelTankCapacityController& fuel, Car& car)
+                               FuelTankCapacityController& fuel, Car& car, BladesParent& steel,
+                               BoosterEffects& boosters)
       : vacuum_(vacuum),
         effects_(effects),
         tool_(tool),
@@ -26,16 +28,19 @@ class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, publ
         blades_(blades),
         properties_(properties),
         fuel_(fuel),
-        car_(car) {}
+        car_(car),
+        best_(steel.steels.back()),
+        boosters_(boosters) {}
 
   void Initialize() override {
     car_.bladesModel->SetActive(false);  // their triggers still gather
     tool_.Object().SetParent(&*car_.bodiesParent, SceneObject::Keep::LocalPose);
     for (MeshRenderer* part : tool_.Object().GetAllInChildren<MeshRenderer>(true)) {
-      parts_.push_back({part, part->Materials()});
+      parts_.push_back({part, part->shader, part->colour});
     }
     subscriptions_.On(blades_.OnUpdatedBladeSize, this, &SandSuckDeviceControllerImpl::SetSize);
     subscriptions_.On(fuel_.OnFuelChanged, this, &SandSuckDeviceControllerImpl::SetEnableTool);
+    subscriptions_.On(boosters_.OnMaxBladeBoosterActivated, [this] { Paint(); });
     SetSize(properties_.BladeWidthIndex());
     SetEnableTool(fuel_.IsFuelExist());
   }
@@ -71,23 +76,26 @@ class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, publ
   }
   void SetEnableTool(bool isEnabled) {
     isEnabled_ = isEnabled;
-    for (const Part& part : parts_) {
-      std::vector<Material> materials = part.materials;
-      for (Material& material : materials) {
-        if (isEnabled) break;
-        material.shader = Shader::Glass;
-        material.colour = DryColour;
-      }
-      part.renderer->SetMaterials(std::move(materials));
-    }
+    Paint();
     vacuum_.vacuumCollider->SetEnabled(isEnabled);
     vacuum_.sandParticleSystem->Object().SetActive(isEnabled);
     vacuum_.vacuumParticleSystem->Object().SetActive(isEnabled);
   }
+  void Paint() {
+    const bool isBest = boosters_.IsOn(BoosterType::MaxBlade);
+    for (const Part& part : parts_) {
+      if (!isEnabled_) {
+        part.renderer->SetPaint(Shader::Glass, DryColour);
+      } else {
+        part.renderer->SetPaint(part.shader, isBest && part.renderer == &*tool_.shell ? best_ : part.colour);
+      }
+    }
+  }
 
   struct Part {
     MeshRenderer* renderer;
-    std::vector<Material> materials;  // while there is fuel
+    Shader shader;  // while there is fuel
+    Colour colour;
   };
   SandLevelVacuumSettings& vacuum_;
   SandLevelVacuumVfx& effects_;
@@ -97,6 +105,8 @@ class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, publ
   GameProperties& properties_;
   FuelTankCapacityController& fuel_;
   Car& car_;
+  Colour best_;  // of the best blades
+  BoosterEffects& boosters_;
   std::vector<Part> parts_;
   bool isEnabled_ = true;
   Subscriptions subscriptions_;

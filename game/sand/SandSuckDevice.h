@@ -1,11 +1,13 @@
 #pragma once
+#include "engine/view/MeshRenderer.h"
 #include "game/bonuslevels/SandVacuum.h"
 
 /// What the vehicle carries in place of its blades. The mouth grows with their width.
 class SandSuckTool final : public Component {
  public:
   Ref<SceneObject> mouth;
-  FIELDS(mouth)
+  Ref<MeshRenderer> shell;  // golden with the best blades
+  FIELDS(mouth, shell)
 };
 
 /// Puts the nozzle onto the vehicle, and fits it and the vacuum to the width of the blades. Without fuel it is a red

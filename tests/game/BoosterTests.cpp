@@ -9,6 +9,7 @@
 #include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelProgress.h"
 #include "game/income/LevelEconomy.h"
+#include "game/sand/SandSuckDevice.h"
 #include "game/selling/RewardCoinsHandler.h"
 #include "game/ui/CounterWait.h"
 #include "game/upgrades/UpgradeController.h"
@@ -113,6 +114,22 @@ TEST_F(BoosterTest, WhatWasBoughtForGoodRunsFromThePurchaseOn) {
     play->Until([&] { return IsOn(type); }, 10, "everything after a restart");
   }
   EXPECT_FALSE(IsOn(InfiniteFuel));
+}
+
+TEST_F(BoosterTest, TheNozzleIsGoldenWhileTheBestBladesAreLent) {
+  kinds = LevelSequenceType::Sand;
+  Begin(5);
+  const auto paint = [&] {
+    return program->GetScenes().Active().FindFirst<SandSuckTool>()->shell->Materials().front().colour;
+  };
+  const Colour plain = paint(), golden = Get<BladesParent>().steels.back();
+  Take(BoosterType::MaxBlade);
+  EXPECT_EQ(paint(), golden);
+  play->Pause();
+  Begin();  // it still runs
+  EXPECT_EQ(paint(), golden);
+  End(BoosterType::MaxBlade);
+  EXPECT_EQ(paint(), plain);
 }
 
 TEST_F(BoosterTest, TheUpgradeScreenShowsTheVehicleAsItIsOwned) {

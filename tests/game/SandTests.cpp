@@ -1,6 +1,7 @@
 #include "game/bonuslevels/SandDeformer.h"
 #include "game/field/LevelProgress.h"
 #include "game/income/LevelEconomy.h"
+#include "game/sand/SandSuckDevice.h"
 #include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 
@@ -168,13 +169,19 @@ TEST_F(SandLevelTest, NothingIsLostWhateverInterruptsThePlay) {
 TEST_F(SandLevelTest, WithoutFuelTheVehicleStandsBeforeTheSandAndFindsHome) {
   Start({true, false, 6});  // the first levels need no fuel
   play->Start();
+  const auto nozzle = [&] {
+    return program->GetScenes().Active().FindFirst<SandSuckTool>()->shell->Materials().front().shader;
+  };
+  EXPECT_EQ(nozzle(), Shader::Toy);
   FieldHand hand(*play);
   hand.RunDry();
+  EXPECT_EQ(nozzle(), Shader::Glass);
   const double taken = Value("sand.taken"), x = Value("vehicle.x");
   play->Stick({x > 0 ? -1.f : 1.f, 0.2f}, 3);  // into what is left
   EXPECT_EQ(Value("sand.taken"), taken);
   hand.Sell();
   hand.Refuel();
+  EXPECT_EQ(nozzle(), Shader::Toy);
   hand.Mow();
   EXPECT_GT(Value("sand.taken"), taken);
 }
