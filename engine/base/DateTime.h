@@ -31,6 +31,13 @@ class DateTime {
   std::int64_t ToBinary(std::int64_t utcOffsetTicks) const;
   static DateTime FromBinary(std::int64_t binary, std::int64_t utcOffsetTicks);
 
+  /// The day alone in the same form. It stays the same day in every time zone, also when it was kept as a local time at
+  /// midnight.
+  std::int64_t DayToBinary() const { return DateTime(Date().ticks_, Kind::Local).ToBinary(0); }
+  static DateTime DayFromBinary(std::int64_t binary) {
+    return DateTime(FromBinary(binary, 0).ticks_ + TicksPerDay / 2, Kind::Local).Date();
+  }
+
   friend constexpr auto operator<=>(DateTime a, DateTime b) { return a.ticks_ <=> b.ticks_; }
   friend constexpr bool operator==(DateTime a, DateTime b) { return a.ticks_ == b.ticks_; }
 

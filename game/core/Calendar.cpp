@@ -1,7 +1,5 @@
 #include "game/core/Calendar.h"
 
-#include <charconv>
-
 #include "engine/base/EnumNames.h"
 #include "game/core/GameProperties.h"
 
@@ -12,27 +10,20 @@ class NewDayManagerImpl final : public NewDayManager {
   NewDayManagerImpl(KeyValueStore& store, Clock& clock) : store_(store), clock_(clock) {}
 
   bool IsNewDay(NewDaysEnum purpose) const override {
-    const auto last = Read(purpose);
-    return !last || clock_.Now().Date() > *last;
+    const auto last = store_.GetLong(EnumName(purpose));
+    return !last || clock_.Now().Date() > DateTime::DayFromBinary(*last);
   }
-  void NewDayUtilized(NewDaysEnum purpose) override { Write(purpose, clock_.Now().Date()); }
+  void NewDayUtilized(NewDaysEnum purpose) override { store_.SetLong(EnumName(purpose), clock_.Now().DayToBinary()); }
   float HoursSpent(NewDaysEnum purpose) const override {
-    const auto since = Read(purpose);
-    return since ? static_cast<float>(clock_.Now().SecondsSince(*since) / 3600) : 0;
+    const auto since = store_.GetLong(EnumName(purpose));
+    if (!since) return 0;
+    return static_cast<float>(clock_.Now().SecondsSince(DateTime::FromBinary(*since, clock_.UtcOffsetTicks())) / 3600);
   }
-  void HoursSpentUtilized(NewDaysEnum purpose) override { Write(purpose, clock_.Now()); }
+  void HoursSpentUtilized(NewDaysEnum purpose) override {
+    store_.SetLong(EnumName(purpose), clock_.Now().ToBinary(clock_.UtcOffsetTicks()));
+  }
 
  private:
-  std::optional<DateTime> Read(NewDaysEnum purpose) const {
-    const std::string text = store_.GetText(EnumName(purpose));
-    std::int64_t binary = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), binary);
-    if (text.empty() || error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
-    return DateTime::FromBinary(binary, clock_.UtcOffsetTicks());
-  }
-  void Write(NewDaysEnum purpose, DateTime date) {
-    store_.SetText(EnumName(purpose), std::to_string(date.ToBinary(clock_.UtcOffsetTicks())));
-  }
   KeyValueStore& store_;
   Clock& clock_;
 };

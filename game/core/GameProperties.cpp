@@ -1,7 +1,5 @@
 #include "game/core/GameProperties.h"
 
-#include <charconv>
-
 #include "engine/base/Log.h"
 
 GameProperties::GameProperties(KeyValueStore& store, Clock& clock) : store_(store), clock_(clock) {
@@ -30,18 +28,19 @@ std::optional<double> GameProperties::Figure(std::string_view name) const {
 }
 
 DateTime GameProperties::Date::operator()() {
-  const std::string text = Store().GetText(key_);
-  std::int64_t binary = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), binary);
-  if (!text.empty() && error == std::errc{} && end == text.data() + text.size()) {
-    return DateTime::FromBinary(binary, GetClock().UtcOffsetTicks());
-  }
-  if (otherwise_ == Otherwise::Minimum) return {};
-  const DateTime now = GetClock().Now();
-  if (otherwise_ == Otherwise::NowAndKept) Set(now);
-  return now;
+  if (const auto binary = Store().GetLong(key_)) return DateTime::FromBinary(*binary, GetClock().UtcOffsetTicks());
+  return otherwise_ == Otherwise::Minimum ? DateTime() : GetClock().Now();
+}
+void GameProperties::Date::Set(DateTime value) {
+  Store().SetLong(key_, value.ToBinary(GetClock().UtcOffsetTicks()));
 }
 
-void GameProperties::Date::Set(DateTime value) {
-  Store().SetText(key_, std::to_string(value.ToBinary(GetClock().UtcOffsetTicks())));
+DateTime GameProperties::Day::operator()() {
+  if (const auto binary = Store().GetLong(key_)) return DateTime::DayFromBinary(*binary);
+  const DateTime today = GetClock().Now().Date();
+  Set(today);
+  return today;
+}
+void GameProperties::Day::Set(DateTime value) {
+  Store().SetLong(key_, value.DayToBinary());
 }

@@ -118,7 +118,7 @@ class GameProperties final : public FigureSource {
   /// A local date. A date that was never written, or cannot be read, is now or the minimum date.
   class Date final : public Entry {
    public:
-    enum class Otherwise { Now, Minimum, NowAndKept };
+    enum class Otherwise { Now, Minimum };
     Date(GameProperties& all, std::string_view name, std::string_view key, Otherwise otherwise)
         : Entry(all, name, key), otherwise_(otherwise) {}
     DateTime operator()();
@@ -127,6 +127,15 @@ class GameProperties final : public FigureSource {
 
    private:
     Otherwise otherwise_;
+  };
+
+  /// A day of the local calendar, whatever the time zone becomes. One that was never written is today, and kept.
+  class Day final : public Entry {
+   public:
+    using Entry::Entry;
+    DateTime operator()();
+    void Set(DateTime value);
+    std::optional<double> Number() const override { return std::nullopt; }
   };
 
   /// An enum that is kept as a number.
@@ -237,8 +246,8 @@ class GameProperties final : public FigureSource {
   PROPERTY(Int, CurrentBotNameNumber, "CurrentBotNameNumber");
   PROPERTY(Int, CurrentBotScoreStep, "CurrentBotScoreStep");
   PROPERTY(Text, CollectionsData, "CollectionsData");
-  PROPERTY(Date, DateLastDailyBonus, "DateLastDailyBonus", Date::Otherwise::NowAndKept);
-  PROPERTY(Int, DayLastDailyBonus, "DayLastDailyBonus", -1);
+  PROPERTY(Day, DateLastDailyBonus, "DateLastDailyBonus");
+  PROPERTY(Int, DayLastDailyBonus, "DayLastDailyBonus", -1, {-1, 99'999});
   PROPERTY(Choice<CameraViewType>, CameraView, "CameraTypeField", CameraViewType::Close, CameraViewType::Overview);
   PROPERTY(Float, TicketsAmount, "TicketsAmount");
   PROPERTY(Bool, TicketsShown, "TicketsShown");

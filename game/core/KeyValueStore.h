@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -15,6 +17,10 @@ class KeyValueStore {
   virtual void SetInt(std::string_view key, int value) = 0;
   virtual void SetFloat(std::string_view key, float value) = 0;
   virtual void SetText(std::string_view key, std::string_view value) = 0;
+
+  /// Dates and other numbers of 64 bits are kept as texts. Nothing for any other text.
+  std::optional<std::int64_t> GetLong(std::string_view key) const;
+  void SetLong(std::string_view key, std::int64_t value) { SetText(key, std::to_string(value)); }
 
   virtual bool Has(std::string_view key) const = 0;
   virtual void Delete(std::string_view key) = 0;

@@ -20,6 +20,8 @@ std::string KmbMakerMinK(std::int64_t value);
 
 /// Minutes and seconds, without whole hours: 02:05.
 std::string ToTimeMS(int seconds);
+/// Hours, minutes and seconds, without whole days: 13:24:08.
+std::string ToBeautifulTimeLeft(std::int64_t seconds);
 /// Whole minutes.
 std::string ConvertSecondsToMinute(int seconds);
 /// A value of an upgrade with the places that it needs: 1.2, 0.1, 12.

@@ -16,6 +16,7 @@ void Rays::Build(SurfaceBuilder& builder, glm::vec4 area) {
       const float angle = (static_cast<float>(i) + 0.5f * static_cast<float>(side == 2)) * turn;
       const glm::vec2 out = side == 0 ? glm::vec2(0) : glm::vec2(std::cos(angle), std::sin(angle)) * reach;
       corners[side].position = glm::vec3(middle / 2.f + out, 0);
+      if (fades && side > 0) corners[side].colour = PackedColour::Of(colour.WithAlpha(0));
     }
     builder.Triangles(corners, std::array<std::uint32_t, 3>{0, 2, 1});
   }

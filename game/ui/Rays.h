@@ -5,7 +5,8 @@
 class Rays final : public Graphic {
  public:
   int count = 14;
-  FIELDS(colour, count)
+  bool fades = false;  // to nothing at their ends
+  FIELDS(colour, count, fades)
   RULES(count > 2)
   void Build(SurfaceBuilder& builder, glm::vec4 area) override;
 };

@@ -1,0 +1,113 @@
+#include "game/dailybonus/DailyBonusRewardController.h"
+
+#include <stdexcept>
+
+#include "game/boosters/BoostersController.h"
+#include "game/core/TextExtensions.h"
+#include "game/dailybonus/DailyBonusShowController.h"
+#include "game/income/LevelEconomy.h"
+#include "game/rewards/DailyBonusRewardFactory.h"
+#include "game/vehicle/CarDetailer.h"
+
+namespace {
+
+constexpr int CoinsInstead = 1000;  // a week, for what the player has already
+constexpr int SecondsPerMinute = 60;
+
+class DailyBonusRewardControllerImpl final : public DailyBonusRewardController, public Initializable {
+ public:
+  DailyBonusRewardControllerImpl(DailyBonusSettings& settings, DailyBonusShowController& days,
+                                 DailyBonusRewardFactory& factory, BoostersController& boosters, CarDetailer& carParts,
+                                 LevelIncomeCalculator& income)
+      : settings_(settings),
+        days_(days),
+        factory_(factory),
+        boosters_(boosters),
+        carParts_(carParts),
+        income_(income) {}
+
+  void Initialize() override {
+    int chests = 0;
+    for (const DailyBonusSettings::List& day : settings_.days) {
+      Rewards& rewards = weekRewards_.emplace_back();
+      for (const DailyBonusSettings::Reward& reward : day.rewards) {
+        rewards.push_back(reward.type == DailyBonusRewardType::Chest ? factory_.Chest(chests++)
+                                                                     : Create(reward, settings_.boosters));
+      }
+    }
+  }
+
+  const std::vector<Rewards>& DailyBonusRewards() const override { return weekRewards_; }
+  Rewards CreateChestRewards(int chestNumber) override {
+    return Create(settings_.chests[static_cast<std::size_t>(chestNumber) % settings_.chests.size()],
+                  settings_.boosters);
+  }
+  Rewards CreateGiftRewards(int gift) override {
+    return Create(settings_.gifts.at(static_cast<std::size_t>(gift)), settings_.giftBoosters);
+  }
+
+ private:
+  Rewards Create(const DailyBonusSettings::List& list, const std::vector<BoosterType>& firstBoosters) {
+    Rewards rewards;
+    for (const auto& reward : list.rewards) rewards.push_back(Create(reward, firstBoosters));
+    return rewards;
+  }
+
+  std::unique_ptr<DailyBonusReward> Create(const DailyBonusSettings::Reward& reward,
+                                           const std::vector<BoosterType>& firstBoosters) {
+    const int week = days_.GetCurrentWeek();
+    switch (reward.type) {
+      case DailyBonusRewardType::Gems:
+        return factory_.Gems(reward.value * week);
+      case DailyBonusRewardType::Coins: {
+        const float coins =
+            static_cast<float>(reward.value) / 100 * income_.GetLevelIncome() * static_cast<float>(week);
+        return factory_.Coins(IntExtensions::GetRoundedUpValue(coins));
+      }
+      case DailyBonusRewardType::CarParts:
+        for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
+          if (const auto index = carParts_.TryGetPartIndex(type)) return factory_.CarPart(type, *index);
+        }
+        break;
+      case DailyBonusRewardType::CarBody:
+        break;
+      case DailyBonusRewardType::Booster:
+        if (const auto booster = NextBooster(firstBoosters)) {
+          return factory_.Booster(*booster, reward.value * SecondsPerMinute);
+        }
+        break;
+      default:
+        throw std::out_of_range("The daily bonus can't give this");
+    }
+    return factory_.Coins(std::int64_t{CoinsInstead} * week);
+  }
+
+  /// Each one made takes the next of its list, and each day begins one further.
+  std::optional<BoosterType> NextBooster(const std::vector<BoosterType>& firstBoosters) {
+    const std::size_t start = boostersMade_ + static_cast<std::size_t>(days_.GetCurrentWeekDay());
+    for (const std::vector<BoosterType>* list : {&firstBoosters, &std::as_const(settings_.otherBoosters)}) {
+      for (std::size_t i = 0; i < list->size(); ++i) {
+        const BoosterType booster = (*list)[(start + i) % list->size()];
+        if (boosters_.CheckIAPActiveBooster(booster)) continue;
+        ++boostersMade_;
+        return booster;
+      }
+    }
+    return std::nullopt;
+  }
+
+  DailyBonusSettings& settings_;
+  DailyBonusShowController& days_;
+  DailyBonusRewardFactory& factory_;
+  BoostersController& boosters_;
+  CarDetailer& carParts_;
+  LevelIncomeCalculator& income_;
+  std::vector<Rewards> weekRewards_;
+  std::size_t boostersMade_ = 0;
+};
+
+}  // namespace
+
+void BindDailyBonusRewardController(Container& container) {
+  container.Single<DailyBonusRewardControllerImpl>().As<DailyBonusRewardController>();
+}

@@ -1,0 +1,170 @@
+#include <map>
+
+#include "game/core/GameProperties.h"
+#include "game/dailybonus/DailyBonusRewardController.h"
+#include "game/dailybonus/DailyBonusScreen.h"
+#include "game/dailybonus/DailyBonusShowController.h"
+#include "game/income/LevelEconomy.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+class SetTime final : public TimeSource {
+ public:
+  double SecondsSinceStart() override { return 0; }
+  DateTime UtcNow() override { return utc; }
+  std::int64_t UtcOffsetTicks() override { return static_cast<std::int64_t>(zone * 3600) * DateTime::TicksPerSecond; }
+  DateTime utc;
+  double zone = 0;  // hours
+};
+
+class SmallStore final : public KeyValueStore {
+ public:
+  int GetInt(std::string_view key, int otherwise) const override {
+    return Has(key) ? std::stoi(GetText(key, "")) : otherwise;
+  }
+  float GetFloat(std::string_view, float otherwise) const override { return otherwise; }
+  std::string GetText(std::string_view key, std::string_view otherwise) const override {
+    const auto found = values_.find(std::string(key));
+    return found == values_.end() ? std::string(otherwise) : found->second;
+  }
+  void SetInt(std::string_view key, int value) override { SetText(key, std::to_string(value)); }
+  void SetFloat(std::string_view, float) override {}
+  void SetText(std::string_view key, std::string_view value) override { values_[std::string(key)] = value; }
+  bool Has(std::string_view key) const override { return values_.contains(std::string(key)); }
+  void Delete(std::string_view key) override { values_.erase(std::string(key)); }
+  void DeleteAll() override { values_.clear(); }
+
+ private:
+  std::map<std::string, std::string> values_;
+};
+
+TEST(DailyBonus, ComesAtMostOnceACalendarDay) {
+  struct Start {
+    double hours;  // of UTC since the first midnight
+    double zone;
+    bool shows;
+    int day;
+  };
+  const struct {
+    const char* name;
+    std::vector<Start> starts;
+  } cases[] = {
+      {"the first day gives nothing", {{8, 0, false, -1}, {23.9, 0, false, -1}, {24, 0, true, 0}}},
+      {"the same day", {{8, 0, false, -1}, {32, 0, true, 0}, {32.1, 0, false, 0}, {47.9, 0, false, 0}}},
+      {"midnight", {{8, 0, false, -1}, {47.9, 0, true, 0}, {48, 0, true, 1}, {72, 0, true, 2}}},
+      {"missed days are not paid", {{8, 0, false, -1}, {32, 0, true, 0}, {300, 0, true, 1}, {301, 0, false, 1}}},
+      {"the clock goes back",
+       {{200, 0, false, -1}, {224, 0, true, 0}, {100, 0, false, 0}, {239, 0, false, 0}, {240, 0, true, 1}}},
+      {"the clock was ahead",
+       {{8, 0, false, -1}, {272, 0, true, 0}, {33, 0, false, 0}, {60, 0, false, 0}, {288, 0, true, 1}}},
+      {"a journey west",
+       {{8, 0, false, -1},
+        {32, 0, true, 0},
+        {33, -1, false, 0},
+        {34, -11, false, 0},
+        {58.9, -11, false, 0},
+        {59, -11, true, 1}}},
+      {"a journey east",
+       {{8, 0, false, -1},
+        {32, 0, true, 0},
+        {33, 1, false, 0},
+        {35, 12, false, 0},
+        {36, 12, true, 1},
+        {37, 0, false, 1},
+        {48, 0, false, 1},
+        {72, 0, true, 2}}},
+      {"half round the world and back",
+       {{8, 13, false, -1}, {12, 13, true, 0}, {13, -11, false, 0}, {36, 13, true, 1}, {40, -11, false, 1}}},
+      {"before the first bonus", {{23, 0, false, -1}, {23.5, -8, false, -1}, {24, 2, true, 0}}},
+  };
+  for (const auto& test : cases) {
+    auto source = std::make_unique<SetTime>();
+    SetTime& time = *source;
+    Clock clock(std::move(source));
+    SmallStore store;
+    for (const Start& start : test.starts) {
+      SCOPED_TRACE(fmt::format("{}, after {} hours", test.name, start.hours));
+      time.utc = DateTime(700'000 * DateTime::TicksPerDay, DateTime::Kind::Utc).PlusSeconds(start.hours * 3600);
+      time.zone = start.zone;
+      GameProperties properties(store, clock);
+      Container container("test");
+      container.Instance(clock);
+      container.Instance(properties);
+      BindDailyBonusShowController(container);
+      container.Start();
+      auto& days = container.Get<DailyBonusShowController>();
+      EXPECT_EQ(days.ShouldShow(), start.shows);
+      EXPECT_FALSE(days.ShouldShow());
+      EXPECT_EQ(days.GetCurrentDay(), start.day);
+    }
+  }
+}
+
+/// Plays the first level on the day that follows so many days with a bonus.
+class DailyBonusTest : public PlayTest {
+ protected:
+  void BeginDay(int counted) {
+    Start();
+    play->Start();
+    Get<GameProperties>().DayLastDailyBonus.Set(counted - 1);
+    Get<GameProperties>().DateLastDailyBonus.Set(program->GetClock().Now().PlusSeconds(-86'400));
+    play->Pause();
+    Start();
+    play->Start();
+    EXPECT_TRUE(Get<DailyBonusScreenController>().IsShown());
+  }
+  void Press(const std::string& button) {
+    play->Until([&] { return program->Ui().Find(button) && program->Ui().Find(button)->IsActiveInScene(); }, 10,
+                button);
+    play->Seconds(0.4);
+    play->Tap(button);
+  }
+  void End() {
+    play->Until([this] { return !Get<DailyBonusScreenController>().IsShown(); }, 12, "the end of the bonus");
+  }
+};
+
+TEST_F(DailyBonusTest, EveryDayGivesWhatItShows) {
+  const struct {
+    int counted;
+    double gems, coinsOfWeek, booster;  // coins: 1000 for a part that is not there, and shares of the income
+    double incomeShare;
+    std::vector<const char*> presses;
+  } cases[] = {
+      {0, 5, 0, 0, 0, {"DailyBonus/Popup/Collect"}},
+      {3, 0, 0, 180, 0.3, {"DailyBonus/Popup/Collect", "Opened/Collect"}},
+      {5, 3, 0, 180, 0.3, {"DailyBonus/Popup/Collect", "Opened/Collect"}},
+      {6, 3, 1000, 0, 0.3, {"DailyBonus/Popup/Collect"}},
+      {7, 6 + 5, 2000, 180, 0, {"Opened/Collect", "DailyBonus/Popup/Collect"}},
+      {29, 75, 5000, 900, 1.2, {"Opened/Collect", "DailyBonus/Popup/Collect"}},  // day 2 of the fifth week
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.counted);
+    std::filesystem::remove_all(data.Path());
+    BeginDay(test.counted);
+    const float income = Get<LevelIncomeCalculator>().GetLevelIncome();
+    for (const char* button : test.presses) Press(button);
+    End();
+    EXPECT_EQ(Value("DiamondAmount"), test.gems);
+    EXPECT_NEAR(Value("MoneyAmount"), test.coinsOfWeek + test.incomeShare * static_cast<double>(income), 100);
+    EXPECT_NEAR(Value("boosters.seconds"), test.booster, 1);
+  }
+}
+
+TEST_F(DailyBonusTest, AKillAtTheGrantLosesAndRepeatsNothing) {
+  for (const bool inChest : {false, true}) {
+    std::filesystem::remove_all(data.Path());
+    BeginDay(inChest ? 7 : 0);
+    Press(inChest ? "Opened/Collect" : "DailyBonus/Popup/Collect");
+    play->Seconds(0.1);
+    for (int start = 0; start < 2; ++start) {
+      Start();
+      play->Start();
+      EXPECT_FALSE(Get<DailyBonusScreenController>().IsShown());
+      EXPECT_EQ(Value("DiamondAmount"), inChest ? 6 : 5);
+    }
+  }
+}
+
+}  // namespace
