@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "game/boosters/BoostersController.h"
+#include "game/carshop/CarShopScreenEventController.h"
 #include "game/core/TextExtensions.h"
 #include "game/dailybonus/DailyBonusShowController.h"
 #include "game/income/LevelEconomy.h"
@@ -18,12 +19,13 @@ class DailyBonusRewardControllerImpl final : public DailyBonusRewardController, 
  public:
   DailyBonusRewardControllerImpl(DailyBonusSettings& settings, DailyBonusShowController& days,
                                  DailyBonusRewardFactory& factory, BoostersController& boosters, CarDetailer& carParts,
-                                 LevelIncomeCalculator& income)
+                                 CarShopScreenEventController& carBodies, LevelIncomeCalculator& income)
       : settings_(settings),
         days_(days),
         factory_(factory),
         boosters_(boosters),
         carParts_(carParts),
+        carBodies_(carBodies),
         income_(income) {}
 
   void Initialize() override {
@@ -70,6 +72,7 @@ class DailyBonusRewardControllerImpl final : public DailyBonusRewardController, 
         }
         break;
       case DailyBonusRewardType::CarBody:
+        if (const int index = carBodies_.GetLastIndexNoPurchasedCommonBody()) return factory_.CarBody(index);
         break;
       case DailyBonusRewardType::Booster:
         if (const auto booster = NextBooster(firstBoosters)) {
@@ -101,6 +104,7 @@ class DailyBonusRewardControllerImpl final : public DailyBonusRewardController, 
   DailyBonusRewardFactory& factory_;
   BoostersController& boosters_;
   CarDetailer& carParts_;
+  CarShopScreenEventController& carBodies_;
   LevelIncomeCalculator& income_;
   std::vector<Rewards> weekRewards_;
   std::size_t boostersMade_ = 0;

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float FadeSeconds = 0.3f;
-constexpr float FlySeconds = 1, SettleSeconds = 0.3f, ReturnSeconds = 0.4f;
+constexpr float FlyInSeconds = 1, SettleSeconds = 0.3f, ReturnSeconds = 0.4f;
 constexpr float LargestScale = 4, OpenScale = 3;  // of the closed box, against its size in its place
 constexpr float SecondsToOpen = 0.8f;             // of squeezing and shaking
 
@@ -106,11 +106,11 @@ class DailyBonusRewardScreenImpl final : public DailyBonusRewardScreen, public D
   Routine FlyIn() {
     audio_.Fly(0.3f);
     tweens_.Start(Tween::Sequence()
-                      .Append(Fly(parts_.place->Object().Position(), FlySeconds))
-                      .Join(ScaleTo(Flyer(), glm::vec3(LargestScale), FlySeconds).Ease(Easing::InCubic))
+                      .Append(Fly(parts_.place->Object().Position(), FlyInSeconds))
+                      .Join(ScaleTo(Flyer(), glm::vec3(LargestScale), FlyInSeconds).Ease(Easing::InCubic))
                       .Append(Tween::Call([this] { audio_.CollectCube(); }))
                       .Append(ScaleTo(Flyer(), glm::vec3(OpenScale), SettleSeconds).Ease(Easing::OutCubic)));
-    co_await Seconds(FlySeconds + SettleSeconds);
+    co_await Seconds(FlyInSeconds + SettleSeconds);
   }
 
   Routine Shake() {

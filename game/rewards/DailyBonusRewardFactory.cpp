@@ -4,10 +4,10 @@
 
 #include "engine/content/Content.h"
 #include "engine/scene/ObjectTweens.h"
-#include "engine/view/MeshRenderer.h"
 #include "game/boosters/BoostersController.h"
 #include "game/boosters/BoostersInfo.h"
 #include "game/boosters/BoostersList.h"
+#include "game/carshop/CarShopScreenEventController.h"
 #include "game/core/RoutineHosts.h"
 #include "game/core/SavedData.h"
 #include "game/core/SceneObjectExtensions.h"
@@ -16,6 +16,7 @@
 #include "game/ui/CounterWait.h"
 #include "game/ui/FlightManager.h"
 #include "game/vehicle/CarDetailer.h"
+#include "game/vehicle/CarLook.h"
 
 namespace {
 
@@ -37,7 +38,7 @@ struct RewardServices {
   Lazy<BoostersInfo> boostersInfo{container};
   Lazy<BoostersListReferenceHolder> boostersList{container};
   Lazy<CarDetailer> carParts{container};
-  Lazy<CarPartSettings> carPartLooks{container};
+  Lazy<CarShopScreenEventController> carBodies{container};
   Lazy<ILocalizedGame> texts{container};
   Lazy<DailyBonusRewardApplyChest> chests{container};
 };
@@ -168,27 +169,51 @@ class BoosterReward final : public Reward {
   BoosterType booster_;
 };
 
-class CarPartReward final : public Reward {
+/// Shows what it gives on a vehicle, and shrinks away.
+class CarReward : public Reward {
  public:
-  CarPartReward(RewardServices& services, CarPartType part, int index)
-      : Reward(services, DailyBonusRewardType::CarParts, index), part_(part) {}
+  using Reward::Reward;
 
- private:
-  void Credit() override { services_.carParts->GetPart(part_, static_cast<int>(Value())); }
+ protected:
   Routine Show(Rect& view) override {
     services_.tweens.Start(ScaleTo(view.Object(), glm::vec3(0), FlySeconds).Ease(Easing::InSine));
     co_await Seconds(FlySeconds);
   }
+  int Index() const { return static_cast<int>(Value()); }
+  CarLook& Look(SceneObject& view) const {
+    return SceneObjectExtensions::RequireChildAndComponent<CarLook>(&view, "RewardIcon/Car");
+  }
+};
+
+class CarPartReward final : public CarReward {
+ public:
+  CarPartReward(RewardServices& services, CarPartType part, int index)
+      : CarReward(services, DailyBonusRewardType::CarParts, index), part_(part) {}
+
+ private:
+  void Credit() override { services_.carParts->GetPart(part_, Index()); }
   SceneObject& MakeView() override {
-    const bool isArch = part_ == CarPartType::Arch;
-    SceneObject& view =
-        Reward::MakeView("carPart", isArch ? services_.texts->ArchPartTitle() : services_.texts->PipePartTitle());
-    SceneObjectExtensions::RequireChildAndComponent<MeshRenderer>(&view, "RewardIcon/Part")
-        .SetModel(services_.carPartLooks->Parts(part_).at(static_cast<std::size_t>(Value())).model);
+    SceneObject& view = part_ == CarPartType::Arch ? Reward::MakeView("arch", services_.texts->ArchPartTitle())
+                                                   : Reward::MakeView("pipe", services_.texts->PipePartTitle());
+    Look(view).SetPart(part_, Index());
     return view;
   }
 
   CarPartType part_;
+};
+
+class CarBodyReward final : public CarReward {
+ public:
+  CarBodyReward(RewardServices& services, int index) : CarReward(services, DailyBonusRewardType::CarBody, index) {}
+
+ private:
+  void Credit() override { services_.carBodies->SetProductPurchased(Index()); }
+  SceneObject& MakeView() override {
+    SceneObject& view = Reward::MakeView("carBody", services_.texts->CarBody());
+    Look(view).SetBody(Index());
+    Look(view).SetWheels(0);
+    return view;
+  }
 };
 
 class ChestReward final : public Reward {
@@ -214,6 +239,7 @@ class DailyBonusRewardFactoryImpl final : public DailyBonusRewardFactory {
   Reward Tickets(int count) override { return Make<CurrencyReward>(DailyBonusRewardType::Tickets, count, Tile::Small); }
   Reward Booster(BoosterType type, int seconds) override { return Make<BoosterReward>(type, seconds); }
   Reward CarPart(CarPartType type, int index) override { return Make<CarPartReward>(type, index); }
+  Reward CarBody(int index) override { return Make<CarBodyReward>(index); }
   Reward Chest(int number) override { return Make<ChestReward>(number); }
 
  private:

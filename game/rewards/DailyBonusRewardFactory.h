@@ -23,6 +23,7 @@ class DailyBonusRewardFactory {
   virtual Reward Tickets(int count) = 0;
   virtual Reward Booster(BoosterType type, int seconds) = 0;
   virtual Reward CarPart(CarPartType type, int index) = 0;
+  virtual Reward CarBody(int index) = 0;
   /// `number` says which of the chests it is.
   virtual Reward Chest(int number) = 0;
 };

@@ -137,7 +137,7 @@ TEST_F(DailyBonusTest, EveryDayGivesWhatItShows) {
       {5, 3, 0, 180, 0.3, {"DailyBonus/Popup/Collect", "Opened/Collect"}},
       {6, 3, 1000, 0, 0.3, {"DailyBonus/Popup/Collect"}},
       {7, 6 + 5, 2000, 180, 0, {"Opened/Collect", "DailyBonus/Popup/Collect"}},
-      {29, 75, 5000, 900, 1.2, {"Opened/Collect", "DailyBonus/Popup/Collect"}},  // day 2 of the fifth week
+      {29, 75, 0, 300, 1.5, {"Opened/Collect", "DailyBonus/Popup/Collect"}},  // and a body
   };
   for (const auto& test : cases) {
     SCOPED_TRACE(test.counted);
