@@ -4,6 +4,7 @@
 #include "game/dailybonus/DailyBonusRewardController.h"
 #include "game/dailybonus/DailyBonusScreen.h"
 #include "game/dailybonus/DailyBonusShowController.h"
+#include "game/garage/GarageDatabase.h"
 #include "game/income/LevelEconomy.h"
 #include "tests/game/PlayFixture.h"
 
@@ -128,15 +129,17 @@ class DailyBonusTest : public PlayTest {
 TEST_F(DailyBonusTest, EveryDayGivesWhatItShows) {
   const struct {
     int counted;
-    double gems, coinsOfWeek, booster;  // coins: 1000 for a part that is not there, and shares of the income
+    double gems;
+    int parts;  // arches and pipes
+    double booster;
     double incomeShare;
     std::vector<const char*> presses;
   } cases[] = {
       {0, 5, 0, 0, 0, {"DailyBonus/Popup/Collect"}},
       {3, 0, 0, 180, 0.3, {"DailyBonus/Popup/Collect", "Opened/Collect"}},
       {5, 3, 0, 180, 0.3, {"DailyBonus/Popup/Collect", "Opened/Collect"}},
-      {6, 3, 1000, 0, 0.3, {"DailyBonus/Popup/Collect"}},
-      {7, 6 + 5, 2000, 180, 0, {"Opened/Collect", "DailyBonus/Popup/Collect"}},
+      {6, 3, 1, 0, 0.3, {"DailyBonus/Popup/Collect"}},
+      {7, 6 + 5, 2, 180, 0, {"Opened/Collect", "DailyBonus/Popup/Collect"}},
       {29, 75, 0, 300, 1.5, {"Opened/Collect", "DailyBonus/Popup/Collect"}},  // and a body
   };
   for (const auto& test : cases) {
@@ -144,10 +147,14 @@ TEST_F(DailyBonusTest, EveryDayGivesWhatItShows) {
     std::filesystem::remove_all(data.Path());
     BeginDay(test.counted);
     const float income = Get<LevelIncomeCalculator>().GetLevelIncome();
+    int parts = 0;
+    Subscriptions subscriptions;
+    subscriptions.On(Get<GarageDatabase>().OnAcquired, [&parts] { ++parts; });
     for (const char* button : test.presses) Press(button);
     End();
     EXPECT_EQ(Value("DiamondAmount"), test.gems);
-    EXPECT_NEAR(Value("MoneyAmount"), test.coinsOfWeek + test.incomeShare * static_cast<double>(income), 100);
+    EXPECT_EQ(parts, test.parts);
+    EXPECT_NEAR(Value("MoneyAmount"), test.incomeShare * static_cast<double>(income), 100);
     EXPECT_NEAR(Value("boosters.seconds"), test.booster, 1);
   }
 }
