@@ -21,7 +21,7 @@ void MeasureGarage() {
   };
   const auto visit = [&](bool scrolls) {
     double opening = 0, rows = 0;
-    play.Drive({0, 0});
+    play.Drive({-1, -8});
     play.Drive({-6.6f, -11.6f}, [&] { return garage.IsShown(); });
     opening = longest(30);
     for (const CarPartCostType costType :

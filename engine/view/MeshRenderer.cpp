@@ -97,9 +97,9 @@ void MeshRenderer::Refresh() {
 }
 
 void MeshRenderer::Show() {
+  batches_.clear();
   if (!shared_ || materials_.empty()) return;
   shown_ = true;
-  batches_.clear();
   for (int part = 0; part < shared_->parts; ++part) {
     const auto index = std::min<std::size_t>(static_cast<std::size_t>(part), materials_.size() - 1);
     batches_.push_back(

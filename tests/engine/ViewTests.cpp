@@ -117,6 +117,9 @@ TEST_F(ViewTest, ModelsInTheInterfaceAreDrawnAloneAndOnlyWhenSomethingMoves) {
             }),
             0u);
   EXPECT_EQ(picturesAfter([&] { rect.SetPosition({0, 0}); }), 1u);
+  EXPECT_EQ(picturesAfter([&] { car.Get<MeshRenderer>()->SetModel({}); }), 1u);
+  EXPECT_TRUE(notes.drawn.at(notes.drawn.size() - 2).views.at(0).meshes.empty());
+  car.Get<MeshRenderer>()->SetModel({"car"});
 
   cell.SetActive(false);
   EXPECT_TRUE(notes.textures.empty());

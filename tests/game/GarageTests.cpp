@@ -51,7 +51,7 @@ class GarageTest : public PlayTest {
   }
   std::string Arch() { return Get<Car>().look->arch->mesh.name; }
   void OpenGarage() {
-    play->Drive({0, 0});
+    play->Drive({-1, -8});
     play->Drive(GaragePad);
     play->Until([this] { return Get<GarageShopEventsController>().IsShown(); }, 2, "the garage");
     play->Seconds(1);
