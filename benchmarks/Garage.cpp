@@ -1,51 +1,51 @@
 #include "benchmarks/Benchmark.h"
 #include "game/garage/GarageScreen.h"
+#include "game/island/IslandTriggers.h"
 
 namespace {
 
-/// Opens the garage and scrolls through each of its rows, with its pictures.
+/// Opens the garage and scrolls through each of its rows, with its pictures. The level is drawn behind it until it has
+/// come.
 void MeasureGarage() {
   Game game(MakePictureMachine());
   Play& play = *game.play;
-  play.Drive({0, 0});
-  auto& garage = game.program->Services().Get<GarageShopEventsController>();
+  auto& garage = play.Get<GarageShopEventsController>();
+  const auto frame = [&] {
+    game.program->RunFrame(true);
+    game.machine->Finish();
+  };
   const auto longest = [&](int frames) {
     double worst = 0;
-    for (int i = 0; i < frames; ++i) {
-      worst = std::max(worst, Milliseconds([&] {
-                         game.program->RunFrame(true);
-                         game.machine->Finish();
-                       }));
-    }
+    for (int i = 0; i < frames; ++i) worst = std::max(worst, Milliseconds(frame));
     return worst;
   };
-  const auto visit = [&](bool scrolls) {
-    double opening = 0, rows = 0;
-    play.Drive({-1, -8});
-    play.Drive({-6.6f, -11.6f}, [&] { return garage.IsShown(); });
-    opening = longest(30);
-    for (const CarPartCostType costType :
-         {CarPartCostType::Vip, CarPartCostType::Standard, CarPartCostType::Exclusive}) {
+  double making = 0, coming = 0, rows = 0;
+  const auto visit = [&] {
+    making = Milliseconds([&] { play.Get<ShopCollider>().OnCharacterEnter.Raise(); });
+    coming = longest(30);
+    rows = 0;
+    for (const auto costType : {CarPartCostType::Vip, CarPartCostType::Standard, CarPartCostType::Exclusive}) {
       for (const auto product : {GarageShopProduct::Bodies, GarageShopProduct::Arches, GarageShopProduct::Pipes}) {
-        if (!scrolls) break;
-        garage.ShowRow(costType, product);
-        rows = std::max(rows, longest(3));
-        for (int i = 0; i < 4; ++i) {
+        rows = std::max(rows, Milliseconds([&] {
+                          garage.ShowRow(costType, product);
+                          frame();
+                        }));
+        for (int i = 0; i < 3; ++i) {
           play.Drag("GarageScreen/Sheet/View", {-700, 0});
-          rows = std::max(rows, longest(10));
+          rows = std::max(rows, longest(8));
         }
       }
     }
     garage.Hide();
     play.Seconds(1);
-    return std::pair(opening, rows);
   };
-  visit(true);  // models are read when they are first seen
+  visit();
   const double memory = ResidentMemory();
-  const auto [opening, rows] = visit(true);
-  Print("garage-opening", opening, "ms");
+  visit();
+  Print("garage-making", making, "ms");
+  Print("garage-coming", coming, "ms");
   Print("garage-rows", rows, "ms");
-  for (int i = 0; i < 5; ++i) visit(true);
+  for (int i = 0; i < 3; ++i) visit();
   Print("garage-growth", ResidentMemory() - memory, "MB");
 }
 

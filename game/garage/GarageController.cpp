@@ -93,7 +93,7 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
       settings_.Aim(*view.view, type);
       view.model->SetPart(type, index);
     } else {
-      view.view->Object().SetActive(false);
+      view.view->Object().Destroy();
       content_.Create({"garage/nothing"}, view.tile->Object());
     }
     subscriptions_.On(view.OnTryClickedEvent, [this, type, index] {

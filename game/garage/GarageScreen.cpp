@@ -11,6 +11,20 @@
 #include "game/ui/CounterWait.h"
 #include "game/vehicle/CarDetailer.h"
 
+void CellsInSight::OnUpdate() {
+  const auto window = scroll->Object().Get<Rect>()->WorldCorners();
+  for (SceneObject& object : scroll->content->Object().Children()) {
+    auto* cell = object.Get<CarShopProductController>();
+    if (!cell || !cell->view) continue;
+    const auto corners = object.Get<Rect>()->WorldCorners();
+    SceneObject& view = cell->view->Object();
+    const bool isInSight = corners[3].x > window[0].x && corners[0].x < window[3].x;
+    if (isInSight == view.IsActive()) continue;
+    view.SetActive(isInSight);
+    if (isInSight) return;
+  }
+}
+
 namespace {
 
 constexpr float GarageComes = 0.3f, GarageGoes = 0.15f;

@@ -18,6 +18,14 @@ class GarageInputComponent final : public Component, public DragHandler {
   void Drag(const PointerEvent& event) override { OnDragDeltaEvent.Raise(event.delta); }
 };
 
+/// Switches on the models of those cells of the row that are in sight, one in each frame: none waits for the others.
+class CellsInSight final : public Component {
+ public:
+  Ref<ScrollView> scroll;
+  FIELDS(scroll)
+  void OnUpdate() override;
+};
+
 /// A tab of the garage and its rows, one for each GarageShopProduct.
 class GarageTabHolder final : public Component {
  public:

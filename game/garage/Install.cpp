@@ -16,6 +16,7 @@ Feature GarageFeature() {
       .components =
           [](ComponentTypes& types) {
             types.Add<GarageInputComponent>();
+            types.Add<CellsInSight>();
             types.Add<GarageTabHolder>();
             types.Add<GarageScreenReferenceHolder>();
             types.Add<CarPartSaveScreenReferenceHolder>();
