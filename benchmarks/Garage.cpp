@@ -21,6 +21,7 @@ void MeasureGarage() {
   };
   double making = 0, coming = 0, rows = 0;
   const auto visit = [&] {
+    game.machine->GetQuality().SetLevel(1);  // it has risen on the way
     making = Milliseconds([&] { play.Get<ShopCollider>().OnCharacterEnter.Raise(); });
     coming = longest(30);
     rows = 0;
