@@ -16,8 +16,9 @@
 namespace {
 
 constexpr int FirstLevelWithoutAds = 6;                   // from here on standard parts are kept for gems alone
-constexpr float SmallHeight = 696, LargeHeight = 810;     // of the popup, with one button and with two
-constexpr float FirstButton = -580, SecondButton = -704;  // from its upper edge
+constexpr float SmallHeight = 696, LargeHeight = 822;     // of the popup, with one button and with two
+constexpr float Closer = 0.7f;                            // than in a cell, which is narrower
+constexpr float FirstButton = -580, SecondButton = -714;  // from its upper edge
 
 class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScreenEventsController>,
                                                     public FigureSource,
@@ -83,6 +84,7 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
                                                                 : texts_.CarUpgrade());
     parts_.name->SetText(isArch ? texts_.ArchPartTitle() : texts_.PipePartTitle());
     settings_.Aim(*parts_.view, type);
+    parts_.view->fieldOfView *= Closer;
     parts_.model->SetPart(isArch ? CarPartType::Pipe : CarPartType::Arch, std::nullopt);
     parts_.model->SetPart(type, index);
     parts_.content->SetSize({parts_.content->size.x, SmallHeight});
