@@ -9,7 +9,6 @@ namespace {
 constexpr float LaneWidth = 4;
 constexpr float Piece = 10;  // hard cubes slow the vehicle to a crawl, and a drive has its time
 constexpr float HalfBlock = 19.2f;
-constexpr int MostVisits = 60;   // to parts of a decoration
 constexpr float Margin = -1.7f;  // blades reach further than the vehicle may drive
 constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f},
     BeforeStation{0, -8}, Station{6.5f, -11.6f}, Plaza{0, -18}, Map{4.2f, -21.3f};
@@ -118,26 +117,31 @@ void FieldHand::TakeBooster() {
 }
 
 void FieldHand::Decorate() {
-  const auto goal = [this]() -> std::optional<glm::vec2> {
-    const auto x = play_.GetProgram().Figure("decoration.x"), z = play_.GetProgram().Figure("decoration.z");
-    if (!x || !z) return std::nullopt;
-    return glm::vec2(*x, *z);
-  };
-  for (int visits = 0; visits < MostVisits; ++visits) {
-    play_.Until([&] { return play_.IsLevelOver() || goal(); }, 10, "something to decorate, or the reward");
-    if (play_.IsLevelOver()) return;
-    if (goal()->y > BeforeBridge.y && play_.Value("vehicle.z") < BeforeBridge.y - 2) {
+  const auto waits = [this] { return play_.IsLevelOver() || play_.Value("decoration.waits") == 1; };
+  for (play_.Until(waits, 10, "the boxes"); !play_.IsLevelOver(); play_.Until(waits, 20, "the next frame")) {
+    const glm::vec2 goal(play_.Value("decoration.x"), play_.Value("decoration.z"));
+    const auto isDone = [&] {
+      return play_.Value("decoration.waits") == 0 ||
+             goal != glm::vec2(play_.Value("decoration.x"), play_.Value("decoration.z"));
+    };
+    // What stands already is in the way: it keeps to the middles of the fields.
+    if (goal.y > BeforeBridge.y && play_.Value("vehicle.z") < BeforeBridge.y - 2) {
       play_.Drive(AfterBridge);
       play_.Drive(BeforeBridge);
     }
-    if (const auto there = goal()) play_.Drive(*there);
-    play_.Seconds(1);
+    for (const SceneObject& field : play_.Get<LevelMapGenerator>().Level().Children()) {
+      const glm::vec2 middle(field.Position().x, field.Position().z);
+      const glm::vec2 away = glm::abs(goal - middle);
+      const bool isOnFirst = &field == play_.Get<LevelMapGenerator>().Level().FirstChild();
+      if (goal.y > BeforeBridge.y && (isOnFirst || std::max(away.x, away.y) < HalfBlock)) play_.Drive(middle, isDone);
+    }
+    play_.Drive(goal, isDone);
   }
-  throw PlayError("The decoration has no end");
 }
 
 void FieldHand::TakeReward(bool multiplied) {
-  Decorate();
+  if (!play_.IsLevelOver()) Decorate();
+  play_.Until([this] { return play_.IsLevelOver(); }, 60, "the reward");
   play_.Seconds(1);
   play_.Tap(multiplied ? "LevelCompleted/Area/Content/Get" : "LevelCompleted/Area/Content/NoThanks");
   play_.Until([this] { return !play_.IsLevelOver(); }, 40, "the end of the reward");

@@ -63,6 +63,7 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
     if (!stick || IsLevelOver() || (stops && stops())) return true;  // it has travelled on, or need not go on
     if (Value("pickups.offered") == 1) AnswerOffer();
     if (Value("carParts.offered") == 1) Tap("CarPartSaveScreen/Popup/Close");
+    if (Value("leftCubes.offered") == 1) RefuseCollecting();
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);
     if (distance <= near) return true;
@@ -154,6 +155,13 @@ void Play::DragAt(glm::vec2 place, glm::vec2 way) {
   Frame();
   Finger(InputEvent::Kind::PointerUp, (place + way) * PixelsInAUnit());
   Frame();
+}
+
+void Play::RefuseCollecting() {
+  LetGo(program_.GetScenes().Active().FindFirst<Joystick>());
+  Seconds(0.5);
+  Tap("CollectLeftCubes/Popup/Close");
+  Seconds(0.5);
 }
 
 void Play::Boost(const std::string& booster, int seconds) {

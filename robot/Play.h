@@ -67,6 +67,7 @@ class Play {
  private:
   void Frame();
   void AnswerOffer();
+  void RefuseCollecting();
   void Steer(class Joystick& stick, glm::vec2 axes);
   void LetGo(Joystick* stick);
   float PixelsInAUnit() const;

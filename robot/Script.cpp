@@ -107,6 +107,7 @@ const Command Commands[] = {
        FieldHand(play).EarnStars(static_cast<int>(stars));
      }},
     {"refuel", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Refuel(); }},
+    {"decorate", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).Decorate(); }},
     {"reward", "[multiplied]", 0, 1,
      [](Play& play, const Words& words) { FieldHand(play).TakeReward(words.size() > 1); }},
     {"travel", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).TravelOn(); }},

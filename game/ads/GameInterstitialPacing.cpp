@@ -4,6 +4,7 @@
 #include "game/ads/InterstitialPacing.h"
 #include "game/boosters/BoosterContinueScreen.h"
 #include "game/core/RoutineHosts.h"
+#include "game/decoration/DecorationStarter.h"
 #include "game/island/IslandState.h"
 #include "game/payment/IAP.h"
 #include "game/services/AdsManager.h"
@@ -18,7 +19,7 @@ class GameInterstitialPacingImpl final : public Initializable {
  public:
   GameInterstitialPacingImpl(InterstitialPacing& pacing, RewardedInterstitialHandler& announcer, WaitingView& waiting,
                              PelloramAdsManager& ads, IAP& store, ScreensProxy& screens, IslandState& island,
-                             BoosterContinueScreenController& boosterOffer)
+                             BoosterContinueScreenController& boosterOffer, Lazy<DecorationStarter> decoration)
       : pacing_(pacing),
         announcer_(announcer),
         waiting_(waiting),
@@ -26,7 +27,8 @@ class GameInterstitialPacingImpl final : public Initializable {
         store_(store),
         screens_(screens),
         island_(island),
-        boosterOffer_(boosterOffer) {}
+        boosterOffer_(boosterOffer),
+        decoration_(decoration) {}
 
   void Initialize() override {
     subscriptions_.On(pacing_.OnInterstitialsShouldToBeShown, [this] {
@@ -51,7 +53,8 @@ class GameInterstitialPacingImpl final : public Initializable {
 
   bool IsHardlyPaused() const {
     return regular_.isRunning || idle_.isRunning || isStoreBusy_ || !ads_.InterstitialIsLoaded() ||
-           ads_.IsInterstitialAdShowing() || screens_.IsScreenOnTopShown() || boosterOffer_.IsShown();
+           ads_.IsInterstitialAdShowing() || screens_.IsScreenOnTopShown() || boosterOffer_.IsShown() ||
+           decoration_->DecorationStarted();
   }
   void Start(Show& show, std::string placement, WindowBehaviour behaviour) {
     show.isRunning = true;
@@ -84,6 +87,7 @@ class GameInterstitialPacingImpl final : public Initializable {
   ScreensProxy& screens_;
   IslandState& island_;
   BoosterContinueScreenController& boosterOffer_;
+  Lazy<DecorationStarter> decoration_;
   Show regular_, idle_;
   bool isStoreBusy_ = false;
   Subscriptions subscriptions_;

@@ -6,6 +6,7 @@
 #include "game/boosters/BoostersList.h"
 #include "game/boosters/BoostersTimeInfo.h"
 #include "game/core/RemoteConfig.h"
+#include "game/decoration/DecorationStarter.h"
 #include "game/island/IslandState.h"
 #include "game/services/PelloramAnalytics.h"
 #include "game/ui/ScreensOrchestrator.h"
@@ -30,7 +31,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
  public:
   BoostersControllerImpl(Clock& clock, BoostersListController& list, BoosterContinueScreenController& continueScreen,
                          BoostersTimeInfo& saved, ScreensProxy& screens, IslandState& island, RemoteConfig& config,
-                         PelloramAnalytics& analytics)
+                         PelloramAnalytics& analytics, Lazy<DecorationStarter> decoration)
       : clock_(clock),
         list_(list),
         continueScreen_(continueScreen),
@@ -38,7 +39,8 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
         screens_(screens),
         island_(island),
         config_(config),
-        analytics_(analytics) {}
+        analytics_(analytics),
+        decoration_(decoration) {}
 
   void Initialize() override {
     subscriptions_.On(list_.OnBoosterEnded, [this](Booster& booster) { OfferContinuation(booster); });
@@ -46,6 +48,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     subscriptions_.On(continueScreen_.OnCloseClicked, [this](Booster& booster) { End(booster); });
     subscriptions_.On(island_.OnEnterIsland, [this] { SetTicks(false); });
     subscriptions_.On(screens_.OnScreenShowEvent, [this] { SetTicks(false); });
+    subscriptions_.On(decoration_->OnStartedDecoration, [this] { SetTicks(false); });
     subscriptions_.On(island_.OnExitIsland, [this] { TryResume(); });
     subscriptions_.On(screens_.OnAllScreenHidden, [this] { TryResume(); });
     const std::vector<BoosterTimeData> records = saved_.BoosterTimeInfos();
@@ -162,7 +165,10 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     ticks_ = ticks;
     list_.SetIsTick(ticks);
   }
-  void TryResume() { SetTicks(!isOffering_ && !screens_.IsScreenShown() && !island_.OnIsland()); }
+  /// On the emptied level, while its place is built, they would be of no use.
+  void TryResume() {
+    SetTicks(!isOffering_ && !screens_.IsScreenShown() && !island_.OnIsland() && !decoration_->DecorationStarted());
+  }
 
   void OfferContinuation(Booster& booster) {
     if (std::exchange(isOffering_, true)) return;
@@ -194,6 +200,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
   IslandState& island_;
   RemoteConfig& config_;
   PelloramAnalytics& analytics_;
+  Lazy<DecorationStarter> decoration_;
   List timed_, owned_;
   std::vector<Booster*> ticking_;  // in the order of their starts
   bool ticks_ = true;

@@ -10,58 +10,20 @@
 #include "game/services/PelloramAnalytics.h"
 #include "game/sounds/AudioHandler.h"
 #include "game/tutorials/TutorialFTUE.h"
-#include "game/ui/Countdown.h"
 #include "game/ui/FlightManager.h"
 #include "game/ui/Popup.h"
 
 namespace {
 
-constexpr float ButtonSeconds = 10;
 constexpr int OfferedFuelSeconds = 180;
 constexpr float ShareOfIncome = 0.05f;  // of the level's income, in coins
 constexpr int Gems = 1;
 
-class RefuelingButtonViewImpl final : public RefuelingButtonView, public Initializable {
+class RefuelingButtonViewImpl final : public TimeButton<RefuelingButtonView> {
  public:
   RefuelingButtonViewImpl(RefuelingButtonReferenceHolder& button, WaitingView& waiting, Clock& clock,
                           ILocalizedGame& texts, AudioHandler& audio)
-      : button_(button), texts_(texts), audio_(audio), countdown_(waiting, clock) {}
-
-  void Initialize() override {
-    subscriptions_.On(button_.refuelingButton->OnClick, [this] {
-      audio_.Clicked();
-      countdown_.Stop();
-      Hide();
-      OnButtonClicked.Raise();
-    });
-  }
-  bool IsShown() const override { return isShown_; }
-  void Show() override { OnTryShow.Raise(*this, Action::Of<&RefuelingButtonViewImpl::Appear>(*this)); }
-
- private:
-  void Appear() {
-    isShown_ = true;
-    button_.Object().SetActive(true);
-    countdown_.Start(
-        ButtonSeconds, [this](float left) { ShowLeft(left); }, [this] { Hide(); });
-  }
-  void ShowLeft(float seconds) {
-    const int whole = static_cast<int>(std::ceil(seconds));
-    button_.timerProgressText->SetText(WithValues(texts_.AseriksSecShort(), std::to_string(whole)));
-    button_.timerProgressImage->SetAmount(seconds / ButtonSeconds);
-  }
-  void Hide() {
-    button_.Object().SetActive(false);
-    isShown_ = false;
-    OnHidden.Raise(*this);
-  }
-
-  RefuelingButtonReferenceHolder& button_;
-  ILocalizedGame& texts_;
-  AudioHandler& audio_;
-  Countdown countdown_;
-  bool isShown_ = false;
-  Subscriptions subscriptions_;
+      : TimeButton(button, waiting, clock, texts, audio) {}
 };
 
 class RefuelingButtonControllerImpl final : public RefuelingButtonController, public Initializable {

@@ -7,13 +7,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/TimeButtons.h"
 
-class RefuelingButtonReferenceHolder final : public Component {
- public:
-  Ref<Gauge> timerProgressImage;
-  Ref<Label> timerProgressText;
-  Ref<Button> refuelingButton;
-  FIELDS(timerProgressImage, timerProgressText, refuelingButton)
-};
+class RefuelingButtonReferenceHolder final : public TimeButtonReferenceHolder {};
 
 /// The tank has run dry: for ten seconds a button offers a way out.
 class RefuelingButtonView : public GameScreenTimeButton {

@@ -63,6 +63,11 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
     Send(cube, 0);
   }
 
+  void SellLying(std::span<SceneObject* const> cubes) override {
+    for (SceneObject* cube : cubes) OnCollectableStateChanged.Raise(*cube, CollectableState::Sold);
+    CountSold(cubes.size());
+  }
+
   void SellCubeAll(std::span<SceneObject* const> cubes) override {
     OnUnload.Raise();
     haptics_.ShredCube();
@@ -70,8 +75,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
       OnCollectableStateChanged.Raise(*cube, CollectableState::Sold);
       LeaveRecord(*cube);
     }
-    coins_.AddValue(economy_.GetPriceAt() * static_cast<float>(cubes.size()));
-    OnCubeShreddedCount.Raise(static_cast<int>(cubes.size()));
+    CountSold(cubes.size());
     state_.PersistLevelObjectsData();
     SendUnloaded();
     OnUnloadEnded.Raise();
@@ -84,6 +88,10 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
   void Sell(SceneObject& cube, float rate) {
     LeaveRecord(cube);
     coins_.AddValue(economy_.GetPriceAt() * rate);
+  }
+  void CountSold(std::size_t cubes) {
+    coins_.AddValue(economy_.GetPriceAt() * static_cast<float>(cubes));
+    OnCubeShreddedCount.Raise(static_cast<int>(cubes));
   }
   void LeaveRecord(SceneObject& cube) {
     const int power = cube.Get<CuttableObjectProperties>()->difficulty;

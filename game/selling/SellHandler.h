@@ -20,6 +20,8 @@ class SellHandler {
   /// `cubeNumber`: the trunk's load when the cube left it, so 1 marks the last one.
   virtual void MoveCubeToShredder(SceneObject& cube, int cubeNumber) = 0;
   virtual void MoveCubeToShredderWithoutSell(SceneObject& cube, bool isNeedCounting) = 0;
+  /// Cubes that lie about count as sold now. MoveCubeToShredderWithoutSell shows their way later.
+  virtual void SellLying(std::span<SceneObject* const> cubes) = 0;
   virtual void SellCubeAll(std::span<SceneObject* const> cubes) = 0;
 };
 void BindSellHandler(Container& container);

@@ -64,8 +64,8 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   void PlayBlind() override { PlayOneShot("Fly", 0.6f); }
   void Refueling() override { PlayOneShot("RefuelingAudioClip", 0.5f); }
   void FuelNotEnough() override { PlayOneShot("FuelNotEnoughAudioClip", 0.5f); }
-  void PlayOneShot(std::string_view clip, float volume) override {
-    if (properties_.IsSoundEnabled()) speaker_.Play(bank_.Find(clip).sound, volume, 1);
+  void PlayOneShot(std::string_view clip, float volume, float pitch = 1) override {
+    if (properties_.IsSoundEnabled()) speaker_.Play(bank_.Find(clip).sound, volume, pitch);
   }
 
   // ---- the cutting of rolls goes on as long as they are cut

@@ -54,6 +54,6 @@ class AudioHandler : public UIAudioHandler, public SandLevelSuckAudio {
   virtual void PlayBlind() = 0;
   virtual void Cracking() = 0;
   /// Any clip of the sound bank.
-  virtual void PlayOneShot(std::string_view clip, float volume) = 0;
+  virtual void PlayOneShot(std::string_view clip, float volume, float pitch = 1) = 0;
 };
 void BindAudioHandler(Container& container);

@@ -63,9 +63,12 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
   Routine ShowPath() {
     while (const auto destination = FindDestination()) {
       std::vector<glm::vec3> points{car_.Transform().Position()};
-      if (points[0].z - bridge_.z >= OnTheIsland) {
+      const bool isOut = IsOut(points[0]), leadsOut = IsOut(*destination);
+      if (isOut && !leadsOut) {
         if (points[0].z > bridgeEnd_.z) points.push_back(bridgeEnd_);
         points.push_back(bridge_);
+      } else if (leadsOut && !isOut) {
+        points.insert(points.end(), {bridge_, bridgeEnd_});
       }
       points.push_back(*destination);
       view_.UpdatePath(std::move(points));
@@ -74,6 +77,9 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
     isShown_ = false;
     view_.HidePath();
   }
+
+  /// On the bridge or the field.
+  bool IsOut(glm::vec3 place) const { return place.z - bridge_.z >= OnTheIsland; }
 
   std::optional<glm::vec3> FindDestination() {
     while (!destinations_.empty() && !IsNeeded(destinations_.begin()->DestinationPriority)) {

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
-void Countdown::Start(float seconds, std::function<void(float)> show, std::function<void()> end) {
+void Countdown::Start(float seconds, std::function<void(float)> show, std::function<void()> end,
+                      std::function<bool()> holds) {
   Stop();
   left_ = seconds;
   show_ = std::move(show);
   end_ = std::move(end);
+  holds_ = std::move(holds);
   routine_ = waiting_.StartRoutine(Run());
 }
 
@@ -14,6 +16,7 @@ Routine Countdown::Run() {
   show_(left_);
   while (left_ > 0) {
     co_await NextFrame();
+    if (holds_ && holds_()) continue;
     left_ = std::max(0.f, left_ - clock_.DeltaTime());
     show_(left_);
   }

@@ -10,8 +10,9 @@ class Countdown {
   Countdown(WaitingView& waiting, Clock& clock) : waiting_(waiting), clock_(clock) {}
 
   /// `show` gets the seconds that are left, in each frame from all of them to 0. Then `end` runs, unless it was
-  /// stopped.
-  void Start(float seconds, std::function<void(float left)> show, std::function<void()> end);
+  /// stopped. It stands still while `holds` says so.
+  void Start(float seconds, std::function<void(float left)> show, std::function<void()> end,
+             std::function<bool()> holds = nullptr);
   void Stop() { waiting_.StopRoutine(routine_); }
 
  private:
@@ -22,5 +23,6 @@ class Countdown {
   float left_ = 0;
   std::function<void(float)> show_;
   std::function<void()> end_;
+  std::function<bool()> holds_;
   RoutineId routine_;
 };

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <cstring>
 #include <glm/gtc/constants.hpp>
+#include <map>
+#include <sstream>
 #include <unordered_map>
 
 #include "engine/view/Mesh.h"
@@ -20,6 +22,7 @@ namespace {
 ///   flat      lies on the ground: an outline, alpha, shadowed
 ///   shadow    a contact shadow: size (half width, half depth), alpha
 ///   triangles points: corners in threes
+///   use       another model; paint: colours to exchange, in pairs of an old and a new name
 /// An outline is one of: path (an SVG path on a board of 100, with `scale` as its size), rect (width, height, radius),
 /// oval (radius x and y, growth, unevenness), ring (width, height, radius, thickness of a frame) or corners (x y
 /// pairs).
@@ -55,7 +58,7 @@ class ModelBaker {
   explicit ModelBaker(Baker& baker) : baker_(baker) {}
 
   MeshData Bake(const ContentFile& file) {
-    Add(file, file.root, Pose{});
+    Add(file, file.root, Pose{}, {});
     faults_.Throw();
     MeshData mesh;
     for (MeshData& part : parts_) {
@@ -68,16 +71,29 @@ class ModelBaker {
   }
 
  private:
-  void Add(const ContentFile& file, const Element& parent, const Pose& place) {
+  using Paints = std::map<std::string, std::string>;  // new colours by old ones
+
+  static Paints PaintsOf(const Element& use) {
+    Paints paints;
+    std::istringstream names(use.Text("paint"));
+    for (std::string from, to; names >> from >> to;) paints[from] = to;
+    return paints;
+  }
+
+  void Add(const ContentFile& file, const Element& parent, const Pose& place, const Paints& paints) {
     for (const Element& element : parent.children) {
       Element own = element;
       own.children.clear();
-      std::erase_if(own.attributes, [](const auto& attribute) { return attribute.first == "model"; });
+      std::erase_if(own.attributes,
+                    [](const auto& attribute) { return attribute.first == "model" || attribute.first == "paint"; });
+      for (auto& [name, value] : own.attributes) {
+        if (const auto paint = paints.find(value); name == "colour" && paint != paints.end()) value = paint->second;
+      }
       ModelPart part;
       ReadRecord(baker_, file, own, faults_, [&](RecordReader& reader) { reader.Read(part); });
       const Pose pose = Combine(place, {part.at, part.turn, part.stretch});
       if (element.name == "group") {
-        Add(file, element, pose);
+        Add(file, element, pose, paints);
       } else if (element.name == "use") {
         const std::string model = element.Text("model");
         if (!baker_.HasFile("models", model, ".xml")) {
@@ -85,7 +101,7 @@ class ModelBaker {
           continue;
         }
         const ContentFile& used = baker_.Template(model);
-        Add(used, used.root, pose);
+        Add(used, used.root, pose, PaintsOf(element));
       } else {
         try {
           AddShape(element.name, part, pose);

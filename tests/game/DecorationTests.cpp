@@ -1,0 +1,106 @@
+#include "game/collecting/CollectablesFactory.h"
+#include "game/core/GameProperties.h"
+#include "game/decoration/CollectLeftCubes.h"
+#include "game/decoration/DecorationResources.h"
+#include "game/decoration/DecorationStarter.h"
+#include "game/field/LevelProgress.h"
+#include "game/field/LevelProgressController.h"
+#include "platform/LocalWorld.h"
+#include "robot/FieldHand.h"
+#include "tests/game/PlayFixture.h"
+
+namespace {
+
+class DecorationTest : public PlayTest {
+ protected:
+  void ReachThirdStar() {
+    Start();
+    play->Start();
+    play->Drive({0, 8});  // off the boxes' place
+    Get<LevelProgressController>().ProgressData().s = 3;
+    Get<DecorationStarter>().ShowDecoration();
+    play->Pause();  // saves, as the sale of the last cubes does
+  }
+  /// The process ends at once; what was asked to be saved just before is there.
+  void Crash() {
+    play->Seconds(0.5);
+    Start();
+    play->Start();
+  }
+  void DriveToGoal() {
+    const double left = Value("decoration.boxes");
+    const auto isThere = [&] { return Value("decoration.boxes") < left || Value("decoration.waits") == 0; };
+    play->Drive({Value("decoration.x"), Value("decoration.z")}, isThere);
+  }
+};
+
+TEST_F(DecorationTest, APlaceIsBuiltAcrossCrashes) {
+  ReachThirdStar();
+  Crash();
+  play->Until([&] { return Value("decoration.waits") == 1; }, 5, "the boxes");
+  EXPECT_EQ(Value("decoration.started"), 0);
+  play->Drive({0, 0}, [&] { return Value("decoration.started") == 1; });
+  const double boxes = Value("decoration.boxes");
+  EXPECT_GE(boxes, 9);
+  Crash();
+  EXPECT_EQ(Value("decoration.started"), 1) << "they are on the vehicle";
+  EXPECT_EQ(Value("decoration.boxes"), boxes);
+  play->Drive({0, 27});
+  DriveToGoal();
+  EXPECT_EQ(Value("decoration.boxes"), boxes - 3);
+  Crash();  // the boxes were in the air
+  EXPECT_EQ(Value("decoration.boxes"), boxes - 3);
+  FieldHand(*play).Decorate();
+  EXPECT_EQ(Value("decoration.boxes"), 0);
+  EXPECT_TRUE(play->IsLevelOver());
+  Crash();
+  play->Until([&] { return play->IsLevelOver(); }, 10, "the reward, once more");
+}
+
+TEST_F(DecorationTest, WithoutAPlaceTheLevelEndsAllTheSame) {
+  for (const auto bundles : {LocalWorld::Bundles::Away, LocalWorld::Bundles::Broken}) {
+    Start();
+    Get<LocalWorld>().bundles = bundles;
+    play->Start();
+    int finished = 0;
+    Subscriptions subscriptions;
+    subscriptions.On(Get<DecorationStarter>().OnFinishedDecoration, [&] { ++finished; });
+    Get<DecorationStarter>().ShowDecoration();
+    play->Seconds(5);
+    EXPECT_EQ(finished, 1);
+    EXPECT_FALSE(Get<DecorationStarter>().DecorationStarted());
+  }
+}
+
+TEST_F(DecorationTest, PlacesFollowTheNamesOfLevels) {
+  Start();
+  play->Start();
+  const auto& places = Get<DecorationLevelMatch>();
+  constexpr std::pair<const char*, int> cases[] = {
+      {"Level07", 7}, {"Level033", 5}, {"Level213", 213}, {"Level240", 22}};
+  for (const auto& [level, place] : cases) EXPECT_EQ(places.PlaceOf(level), place);
+  EXPECT_THROW(places.PlaceOf("Level99"), std::out_of_range);
+  EXPECT_THROW(places.PlaceOf("Level"), std::out_of_range);
+}
+
+TEST_F(DecorationTest, CubesThatLieAboutAreSoldForATicket) {
+  Start();
+  play->Start();
+  auto& cubes = Get<CollectableCubeProgress>();
+  for (int i = 0; i < 100; ++i) Get<CollectablesFactory>().CreateCube(0);
+  play->Seconds(2);
+  Get<GameProperties>().TicketsAmount.Set(2);
+  const long value = Get<CollectAllCubeController>().GetFinalLeftValue();
+  const double money = Value("MoneyAmount"), sold = cubes.SoldCubeCount();
+  Get<CollectLeftCubesPopupController>().Show();
+  play->Seconds(0.5);
+  play->Tap("CollectLeftCubes/Popup/Get");
+  EXPECT_EQ(Value("TicketsAmount"), 1);
+  EXPECT_EQ(Value("MoneyAmount"), money + 2 * static_cast<double>(value));
+  EXPECT_EQ(Value("collectables.lying"), 0) << "they leave the record with the payment";
+  play->Seconds(6);
+  EXPECT_EQ(cubes.SoldCubeCount(), sold + 100);
+  EXPECT_FALSE(Get<CollectLeftCubesPopupController>().IsShown());
+}
+
+}  // namespace
