@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <deque>
 #include <functional>
 #include <map>
 
@@ -24,36 +23,38 @@ class AnalyticsImpl final : public Analytics {
   explicit AnalyticsImpl(All<AnalyticsPlugin> plugins) : plugins_(plugins) {}
 
   void LogEvent(std::string_view name, const Parameters& parameters) override {
-    Tell([name = std::string(name), parameters](AnalyticsPlugin& plugin) { plugin.LogEvent(name, parameters); });
+    Tell(Kind::Event,
+         [name = std::string(name), parameters](AnalyticsPlugin& plugin) { plugin.LogEvent(name, parameters); });
   }
   void SetUserProperty(std::string_view name, std::string_view value) override {
-    Tell([name = std::string(name), value = std::string(value)](AnalyticsPlugin& plugin) {
+    Tell(Kind::UserProperty, [name = std::string(name), value = std::string(value)](AnalyticsPlugin& plugin) {
       plugin.SetUserProperty(name, value);
     });
   }
   void SetOnceUserProperty(std::string_view name, std::string_view value) override {
-    Tell([name = std::string(name), value = std::string(value)](AnalyticsPlugin& plugin) {
+    Tell(Kind::OnceUserProperty, [name = std::string(name), value = std::string(value)](AnalyticsPlugin& plugin) {
       plugin.SetOnceUserProperty(name, value);
     });
   }
 
  private:
+  enum class Kind { OnceUserProperty, UserProperty, Event };
   using Call = std::function<void(AnalyticsPlugin&)>;
 
-  void Tell(const Call& call) {
+  void Tell(Kind kind, const Call& call) {
     for (AnalyticsPlugin* plugin : plugins_) {
-      std::deque<Call>& waiting = waiting_[plugin];
+      std::multimap<Kind, Call>& waiting = waiting_[plugin];
       if (plugin->Initialized()) {
-        for (; !waiting.empty(); waiting.pop_front()) waiting.front()(*plugin);
+        for (const auto& waited : std::exchange(waiting, {})) waited.second(*plugin);
         call(*plugin);
       } else if (waiting.size() < MostThatWaits) {
-        waiting.push_back(call);
+        waiting.emplace(kind, call);
       }
     }
   }
 
   All<AnalyticsPlugin> plugins_;
-  std::map<AnalyticsPlugin*, std::deque<Call>> waiting_;
+  std::map<AnalyticsPlugin*, std::multimap<Kind, Call>> waiting_;
 };
 
 }  // namespace

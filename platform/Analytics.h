@@ -26,7 +26,7 @@ class AnalyticsPlugin {
   virtual void SetOnceUserProperty(std::string_view name, std::string_view value) = 0;
 };
 
-/// Tells all of them. What one cannot take yet waits for it, in the order in which it came.
+/// Tells all of them. What one cannot take yet waits for it: first what is known of the player, then the events.
 class Analytics {
  public:
   virtual ~Analytics() = default;

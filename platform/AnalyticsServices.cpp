@@ -12,6 +12,7 @@ class SilentService final : public Service {
 
 class SilentSocialService final : public SocialAnalyticsService {
  public:
+  void ActivateApp() override {}
   void AchievedLevel(std::int64_t) override {}
 };
 

@@ -11,12 +11,18 @@ class AnalyticsService {
   virtual void SetUserProperty(std::string_view name, const AnalyticsValue& value) = 0;
   virtual void SetOnceUserProperty(std::string_view name, const AnalyticsValue& value) = 0;
 };
-class ProductAnalyticsService : public AnalyticsService {};
+class ProductAnalyticsService : public AnalyticsService {
+ public:
+  /// Offline it keeps to itself what it is told.
+  virtual void Start(bool /*offline*/) {}
+};
 class AppAnalyticsService : public AnalyticsService {};
 /// Only hears of a few levels.
 class SocialAnalyticsService {
  public:
   virtual ~SocialAnalyticsService() = default;
+  /// The player has come, or come back.
+  virtual void ActivateApp() = 0;
   virtual void AchievedLevel(std::int64_t level) = 0;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/SystemLanguage.h"
 #include "engine/device/Web.h"
+#include "engine/scene/MotionSensor.h"
 
 namespace {
 
@@ -32,10 +33,19 @@ int KeyOf(SDL_Keycode key) {
   }
 }
 
-class DesktopDevice final : public Device {
+class DesktopDevice final : public Device, public MotionSensor {
  public:
   DesktopDevice(SDL_Window* window, Renderer& renderer, std::string language)
-      : window_(window), renderer_(renderer), language_(std::move(language)) {}
+      : window_(window), renderer_(renderer), language_(std::move(language)) {
+    if (SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return;
+    for (int i = 0; i < SDL_NumSensors() && !accelerometer_; ++i) {
+      if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) accelerometer_ = SDL_SensorOpen(i);
+    }
+  }
+  ~DesktopDevice() override {
+    if (accelerometer_) SDL_SensorClose(accelerometer_);
+    SDL_QuitSubSystem(SDL_INIT_SENSOR);
+  }
 
   std::string SystemLanguage() const override {
     if (!language_.empty()) return language_;
@@ -53,6 +63,11 @@ class DesktopDevice final : public Device {
     float dots = 0;
     return SDL_GetDisplayDPI(std::max(SDL_GetWindowDisplayIndex(window_), 0), &dots, nullptr, nullptr) == 0 ? dots
                                                                                                             : 160;
+  }
+  glm::vec3 Acceleration() const override {
+    float felt[3] = {};
+    if (accelerometer_) SDL_SensorGetData(accelerometer_, felt, 3);
+    return glm::vec3(felt[0], felt[1], felt[2]) / SDL_STANDARD_GRAVITY;
   }
   std::string Name() const override {
     char name[256] = "";
@@ -76,6 +91,7 @@ class DesktopDevice final : public Device {
   SDL_Window* window_;
   Renderer& renderer_;
   std::string language_;
+  SDL_Sensor* accelerometer_ = nullptr;  // only phones have one
 };
 
 class WindowImpl final : public Window {

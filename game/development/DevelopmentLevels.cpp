@@ -6,25 +6,26 @@
 #include "game/development/DevelopmentPanel.h"
 #include "game/development/LevelChanger.h"
 #include "game/field/LevelProgressController.h"
-#include "game/tutorials/TutorialPath.h"
+#include "game/garage/PartsTimeInfo.h"
 
 namespace {
 
 constexpr int LevelSteps[] = {-100, -10, -1, 1, 10, 100};
 constexpr int SecondsBeforeChange = 2;
+constexpr int SecondsTold = 3;  // with the loading of the level
 
 class DevelopmentLevels final : public Initializable {
  public:
   DevelopmentLevels(DevelopmentPanelReferenceHolder& parts, PelloramLevelChangerProxy& levels,
-                    LevelProgressController& progress, TutorialPathController& path, GameProperties& properties,
-                    KeyValueStore& store, BoostersTimeInfo& boosters, WaitingView& waiting)
+                    LevelProgressController& progress, GameProperties& properties, KeyValueStore& store,
+                    BoostersTimeInfo& boosters, PartsTimeInfo& partsOnTrial, WaitingView& waiting)
       : parts_(parts),
         levels_(levels),
         progress_(progress),
-        path_(path),
         properties_(properties),
         store_(store),
         boosters_(boosters),
+        partsOnTrial_(partsOnTrial),
         waiting_(waiting) {}
 
   void Initialize() override {
@@ -39,14 +40,13 @@ class DevelopmentLevels final : public Initializable {
       });
     }
     subscriptions_.On(parts_.unlockButton->OnClick, [this] {
-      if (progress_.LevelPassed()) return;
-      progress_.ActiveNextLevel();
-      path_.PathToMap();
+      if (!progress_.LevelPassed()) progress_.ActiveNextLevel();
     });
     subscriptions_.On(parts_.restartButton->OnClick, [this] { levels_.RestartScene(); });
     subscriptions_.On(parts_.clearButton->OnClick, [this] {
       store_.DeleteAll();
       boosters_.ClearData();
+      partsOnTrial_.ClearData();
       levels_.RestartScene();
     });
   }
@@ -62,7 +62,8 @@ class DevelopmentLevels final : public Initializable {
     }
     selected_ = std::max(selected_, 1);
     for (int left = SecondsBeforeChange; left > 0; --left) {
-      parts_.status->SetText(fmt::format("Status: Changing to Level {} in {} seconds", selected_, left));
+      parts_.status->SetText(
+          fmt::format("Status: Changing to Level {} ({}) in {} seconds", selected_, left, SecondsTold));
       co_await Seconds(1);
     }
     levels_.ChangeLevel(selected_);
@@ -72,10 +73,10 @@ class DevelopmentLevels final : public Initializable {
   DevelopmentPanelReferenceHolder& parts_;
   PelloramLevelChangerProxy& levels_;
   LevelProgressController& progress_;
-  TutorialPathController& path_;
   GameProperties& properties_;
   KeyValueStore& store_;
   BoostersTimeInfo& boosters_;
+  PartsTimeInfo& partsOnTrial_;
   WaitingView& waiting_;
   int selected_ = 0;  // counted from 1
   RoutineId changing_;

@@ -1,18 +1,25 @@
 #include "game/development/DevelopmentPanel.h"
 
+#include "engine/scene/Device.h"
+#include "engine/scene/MotionSensor.h"
 #include "engine/ui/UiSystem.h"
 #include "game/core/StartOptions.h"
+#include "game/development/ShakeDetector.h"
 #include "game/sounds/HapticService.h"
 
 namespace {
 
 constexpr int ControlD = 'D' - '@';  // what the key sends while Ctrl is held
 
-class DevelopmentPanelImpl final : public Initializable, public Disposable, private KeyHandler {
+class DevelopmentPanelImpl final : public Initializable, public Disposable, public Tickable, private KeyHandler {
  public:
   DevelopmentPanelImpl(DevelopmentPanelReferenceHolder& parts, UiSystem& ui, HapticService& haptics,
-                       ApplicationEvents& application)
-      : parts_(parts), ui_(ui), haptics_(haptics), application_(application) {}
+                       ApplicationEvents& application, Device& device)
+      : parts_(parts),
+        ui_(ui),
+        haptics_(haptics),
+        application_(application),
+        motion_(dynamic_cast<MotionSensor*>(&device)) {}
 
   void Initialize() override {
     ui_.Add(static_cast<KeyHandler&>(*this));
@@ -24,16 +31,22 @@ class DevelopmentPanelImpl final : public Initializable, public Disposable, priv
     subscriptions_.On(parts_.missionsButton->OnClick, [this] { application_.OnQuit.Raise(); });
   }
   void Dispose() override { ui_.Remove(static_cast<KeyHandler&>(*this)); }
+  void Tick() override {
+    if (motion_ && shakes_.Feel(motion_->Acceleration())) ShowOrHide();
+  }
 
  private:
   void Key(int key, bool down) override {
-    if (key == ControlD && down) parts_.overlay->SetActive(!parts_.overlay->IsActive());
+    if (key == ControlD && down) ShowOrHide();
   }
+  void ShowOrHide() { parts_.overlay->SetActive(!parts_.overlay->IsActive()); }
 
   DevelopmentPanelReferenceHolder& parts_;
   UiSystem& ui_;
   HapticService& haptics_;
   ApplicationEvents& application_;
+  MotionSensor* motion_;  // not every device has one
+  ShakeDetector shakes_;
   Subscriptions subscriptions_;
 };
 

@@ -33,8 +33,8 @@ class ZoomReferenceHolder final : public Component {
   RULES(sliders.size() == 4)
 };
 
-/// Ctrl+D shows and hides what developers need. All of it is bound in development builds alone: what a player gets
-/// neither loads nor reads it. Needs the panel's parts.
+/// Ctrl+D or a shake shows and hides what developers need. All of it is bound in development builds alone: what a
+/// player gets neither loads nor reads it. Needs the panel's parts.
 void BindDevelopmentPanel(Container& container);
 
 /// The way to any level, and to none at all: clears everything that was saved.

@@ -21,7 +21,11 @@ void SetUpSwitch(SceneObject& object, Subscriptions& subscriptions, PelloramPlug
 
 namespace {
 
-class DevelopmentSwitches final : public Initializable {
+/// Below the main canvas: what can be hidden to see the level alone.
+constexpr std::string_view HiddenScreens[] = {"Area/Hud", "Area/BoosterContinueScreen", "BoosterGetScreen",
+                                              "CarPartSaveScreen"};
+
+class DevelopmentSwitches final : public Initializable, public LateTickable {
  public:
   DevelopmentSwitches(DevelopmentPanelReferenceHolder& parts, PelloramPluginProperties& switches,
                       CustomGameScreenReferenceHolder& display)
@@ -34,16 +38,26 @@ class DevelopmentSwitches final : public Initializable {
                 [this](bool on) { parts_.rates->SetActive(on); });
     parts_.transparentButton->SetActive(switches_.TransparentButtonsEnabled());
     if (!switches_.UIHiderActive()) return;
-    display_.Object().Add<CanvasGroup>([](CanvasGroup& group) {
-      group.alpha = 0;
-      group.interactable = group.blocksPointer = false;
-    });
+    const SceneObject& canvas = display_.Object().GetScene().FindFirst<Canvas>(true)->Object();
+    for (const std::string_view name : HiddenScreens) {
+      SceneObject& screen = *canvas.Find(name);
+      auto* group = screen.Get<CanvasGroup>();
+      hidden_.push_back(group ? group : &screen.Add<CanvasGroup>());
+    }
+  }
+  /// After popups have faded in.
+  void LateTick() override {
+    for (CanvasGroup* group : hidden_) {
+      group->alpha = 0;
+      group->interactable = group->blocksPointer = false;
+    }
   }
 
  private:
   DevelopmentPanelReferenceHolder& parts_;
   PelloramPluginProperties& switches_;
   CustomGameScreenReferenceHolder& display_;
+  std::vector<CanvasGroup*> hidden_;
   Subscriptions subscriptions_;
 };
 

@@ -28,6 +28,7 @@ constexpr std::string_view ProjectServices[] = {
     "SilentService<AppAnalyticsService>",
     "SilentSocialService",
     "ProductAnalyticsInitializer",
+    "SocialAnalyticsInitializer",
     "ProductAnalyticsPlugin",
     "AppAnalyticsPlugin",
     "SocialAnalyticsPlugin",

@@ -79,7 +79,8 @@ class AppAnalyticsPlugin final : public AnalyticsPlugin {
   void SetUserProperty(std::string_view name, std::string_view value) override {
     using namespace AppAnalyticsExtensions;
     const std::string ownName = Shortened(Normalized(name), PropertyKey);
-    if (!ownName.empty() && !value.empty()) service_.SetUserProperty(ownName, Shortened(value, PropertyValue));
+    const std::string ownValue = Shortened(value, PropertyValue);
+    if (!ownName.empty() && !ownValue.empty()) service_.SetUserProperty(ownName, ownValue);
   }
   void SetOnceUserProperty(std::string_view name, std::string_view value) override { SetUserProperty(name, value); }
 
@@ -171,6 +172,7 @@ class ProductAnalyticsInitializer final : public ProductAnalyticsStatus, public 
 
  private:
   void Start(bool activated) {
+    service_.Start(config_.ProductAnalyticsOffline());
     service_.SetOnceUserProperty("AB Variant ID Initial", config_.TestVariantId());
     service_.SetUserProperty("AB Variant ID", config_.TestVariantId());
     if (session_.IsFirstSession()) {
@@ -194,6 +196,18 @@ class ProductAnalyticsInitializer final : public ProductAnalyticsStatus, public 
   Subscriptions subscriptions_;
 };
 
+class SocialAnalyticsInitializer final : public Initializable, public ISingletonPausable {
+ public:
+  explicit SocialAnalyticsInitializer(SocialAnalyticsService& service) : service_(service) {}
+  void Initialize() override { service_.ActivateApp(); }
+  void OnApplicationPause(bool paused) override {
+    if (!paused) service_.ActivateApp();
+  }
+
+ private:
+  SocialAnalyticsService& service_;
+};
+
 }  // namespace
 
 std::string AppAnalyticsExtensions::Normalized(std::string_view text) {
@@ -213,9 +227,12 @@ std::string AppAnalyticsExtensions::Normalized(std::string_view text) {
   return normalized;
 }
 
-std::string AppAnalyticsExtensions::Shortened(std::string_view text, std::size_t longest) {
+std::string AppAnalyticsExtensions::Shortened(std::string_view text, const Limit& limit) {
+  if (text.empty()) LogError("{} is null or empty", limit.what);
   std::size_t end = 0;
-  for (std::size_t signs = 0; signs < longest && end < text.size(); ++signs) end = NextSign(text, end);
+  for (std::size_t signs = 0; signs < limit.signs && end < text.size(); ++signs) end = NextSign(text, end);
+  if (end < text.size())
+    LogWarning("Length of {} key name exceeds {}. Error logged with \"{}\".", limit.what, limit.signs, text);
   return std::string(text.substr(0, end));
 }
 
@@ -227,4 +244,7 @@ void BindAnalyticsPlugins(Container& container) {
 }
 void BindProductAnalyticsInitializer(Container& container) {
   container.Single<ProductAnalyticsInitializer>().As<ProductAnalyticsStatus>();
+}
+void BindSocialAnalyticsInitializer(Container& container) {
+  container.Single<SocialAnalyticsInitializer>();
 }

@@ -13,12 +13,19 @@ class ProductAnalyticsStatus {
   virtual bool Initialized() const = 0;
 };
 void BindProductAnalyticsInitializer(Container& container);
+/// Tells the social service each time that the player comes to the game.
+void BindSocialAnalyticsInitializer(Container& container);
 
 /// How the app's service wants its texts: no blanks, small letters, and no longer than it takes.
 namespace AppAnalyticsExtensions {
-inline constexpr std::size_t EventName = 40, ParameterKey = 40, ParameterValue = 100, PropertyKey = 24,
-                             PropertyValue = 36;  // signs
+struct Limit {
+  const char* what;
+  std::size_t signs;
+};
+inline constexpr Limit EventName{"event name", 40}, ParameterKey{"event param key", 40},
+    ParameterValue{"event param value", 100}, PropertyKey{"user property key", 24},
+    PropertyValue{"user property value", 36};
 std::string Normalized(std::string_view text);
-/// By whole signs.
-std::string Shortened(std::string_view text, std::size_t longest);
+/// By whole signs. The log hears of what is too long or empty.
+std::string Shortened(std::string_view text, const Limit& limit);
 }  // namespace AppAnalyticsExtensions

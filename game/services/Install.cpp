@@ -16,6 +16,7 @@ Feature ServicesFeature() {
             BindAnalyticsServices(container);
             BindAnalyticsPlugins(container);
             BindProductAnalyticsInitializer(container);
+            BindSocialAnalyticsInitializer(container);
             BindAnalytics(container);
             BindPelloramAnalytics(container);
             BindNetworkStatus(container);

@@ -52,11 +52,7 @@ class BoosterUpgradeTutorial : public Tutorial, public Initializable {
     path_.RemovePathTo(DestinationPriority::Upgrade);
 
     lesson_.Begin();
-    if (lesson_.IsCanUpgrade(Line)) {
-      co_await lesson_.ScrollTo(Line);
-      lesson_.HelpToPay(Line);
-      co_await lesson_.Upgrade(Line, 1);
-    }
+    co_await lesson_.Teach(Line);
     lesson_.End();
     marks_.SetInitialized<Self>();
     marks_.SetInitialized<Self>(BoosterUsed, false);

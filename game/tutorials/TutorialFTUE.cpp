@@ -1,9 +1,9 @@
 #include "game/tutorials/TutorialFTUE.h"
 
-#include "game/boosters/BoostersController.h"
 #include "game/camera/TutorialCameraFocus.h"
 #include "game/core/OneTimeInitialize.h"
 #include "game/core/RoutineHosts.h"
+#include "game/payment/IAP.h"
 #include "game/selling/RewardCoinsHandler.h"
 #include "game/tutorials/TutorialOrder.h"
 #include "game/tutorials/TutorialPath.h"
@@ -11,7 +11,13 @@
 
 namespace {
 constexpr std::string_view CoinsCollected = "TutorialStarted";  // suffix of the mark while the guide goes on from there
-constexpr UpgradeType GuidedLines[] = {UpgradeType::Wheels, UpgradeType::FuelTank, UpgradeType::Blade};
+struct GuidedLine {
+  UpgradeType line;
+  BoosterType boosterInstead;  // who owns it need not learn this line
+};
+constexpr GuidedLine GuidedLines[] = {{UpgradeType::Wheels, BoosterType::MaxSpeed},
+                                      {UpgradeType::FuelTank, BoosterType::InfiniteFuel},
+                                      {UpgradeType::Blade, BoosterType::MaxBlade}};
 constexpr int GuidedUpgrades = 2;  // of each line
 }  // namespace
 
@@ -19,7 +25,7 @@ class TutorialFTUEImpl final : public TutorialFTUE, public Tutorial, public Init
  public:
   TutorialFTUEImpl(TutorialPathController& path, TutorialCameraFocus& focus, TutorialOrder& order,
                    OneTimeInitialize& marks, WaitingView& waiting, RewardCoinsHandler& coins, UpgradeLesson& lesson,
-                   UpgradeScreenController& screen, BoostersController& boosters)
+                   UpgradeScreenController& screen, IAP& store)
       : path_(path),
         focus_(focus),
         order_(order),
@@ -28,10 +34,10 @@ class TutorialFTUEImpl final : public TutorialFTUE, public Tutorial, public Init
         coins_(coins),
         lesson_(lesson),
         screen_(screen),
-        boosters_(boosters) {}
+        store_(store) {}
 
   void Initialize() override {
-    isPassed_ = marks_.CheckInitialized<TutorialFTUEImpl>() || OwnsEverything();
+    isPassed_ = marks_.CheckInitialized<TutorialFTUEImpl>();
     if (isPassed_) return;
     subscriptions_.On(screen_.OnScreenShown, [this] {
       path_.RemovePathTo(DestinationPriority::Upgrade);
@@ -50,8 +56,7 @@ class TutorialFTUEImpl final : public TutorialFTUE, public Tutorial, public Init
 
  private:
   bool OwnsEverything() const {
-    return boosters_.CheckIAPActiveBooster(BoosterType::AllBoosters) &&
-           boosters_.CheckIAPActiveBooster(BoosterType::MaxSpeed);
+    return store_.IsPurchased(BoosterType::AllBoosters) && store_.IsPurchased(BoosterType::MaxSpeed);
   }
 
   /// There is no pile before the first sale.
@@ -61,13 +66,17 @@ class TutorialFTUEImpl final : public TutorialFTUE, public Tutorial, public Init
     path_.RemovePathTo(DestinationPriority::Coins);
     if (isPassed_) return;
     focus_.FocusOnUpgrade();
-    marks_.SetInitialized<TutorialFTUEImpl>(CoinsCollected);
     LeadToUpgrade();
   }
   void LeadToUpgrade() {
-    if (OwnsEverything()) return;
+    if (OwnsEverything()) return SetDone();
+    marks_.SetInitialized<TutorialFTUEImpl>(CoinsCollected);
     path_.PathToSell();
     path_.PathToUpgrade();
+  }
+  void SetDone() {
+    marks_.SetInitialized<TutorialFTUEImpl>();
+    marks_.SetInitialized<TutorialFTUEImpl>(CoinsCollected, false);
   }
 
   Routine UpgradeGuide() {
@@ -75,12 +84,13 @@ class TutorialFTUEImpl final : public TutorialFTUE, public Tutorial, public Init
     co_await Until([this] { return canStart_ && lesson_.IsScreenOpen(); });
     if (!OwnsEverything()) {
       lesson_.Begin();
-      for (const UpgradeType line : GuidedLines) co_await lesson_.Upgrade(line, GuidedUpgrades);
+      for (const GuidedLine& step : GuidedLines) {
+        if (!store_.IsPurchased(step.boosterInstead)) co_await lesson_.Upgrade(step.line, GuidedUpgrades);
+      }
       lesson_.End();
     }
     isPassed_ = true;
-    marks_.SetInitialized<TutorialFTUEImpl>();
-    marks_.SetInitialized<TutorialFTUEImpl>(CoinsCollected, false);
+    SetDone();
     OnTutorialEnded.Raise();
   }
 
@@ -92,7 +102,7 @@ class TutorialFTUEImpl final : public TutorialFTUE, public Tutorial, public Init
   RewardCoinsHandler& coins_;
   UpgradeLesson& lesson_;
   UpgradeScreenController& screen_;
-  BoostersController& boosters_;
+  IAP& store_;
   bool isPassed_ = false;
   bool canStart_ = false;
   Subscriptions subscriptions_;

@@ -54,9 +54,7 @@ class TutorialUpgradeEngineImpl final : public TutorialUpgradeEngine, public Tut
     path_.RemovePathTo(DestinationPriority::Upgrade);
     marks_.SetInitialized<TutorialUpgradeEngineImpl>();
     lesson_.Begin();
-    lesson_.HelpToPay(UpgradeType::Engine);
-    co_await lesson_.ScrollTo(UpgradeType::Engine);
-    co_await lesson_.Upgrade(UpgradeType::Engine, 1);
+    co_await lesson_.Teach(UpgradeType::Engine);
     lesson_.End();
     isPassed_ = true;
     isActive_ = false;

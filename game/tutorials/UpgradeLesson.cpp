@@ -37,27 +37,12 @@ class UpgradeLessonImpl final : public UpgradeLesson, public Initializable {
     parts_.panelParent->SetEnabled(true);
   }
 
-  Routine ScrollTo(UpgradeType line) override {
-    if (PlaceOf(line) == Place::InSight) co_return;
-    LockButtons(true);
-    view_.SetSliderBlocker(true);
-    co_await Seconds(LookAtList);
-    view_.SetSliderBlocker(false);
-    Rect& list = *parts_.scrollView->Object().Get<Rect>();
-    tutorial_.ShowCursor(list);
-    const glm::vec2 middle = list.position;
-    const glm::vec2 way(0, PlaceOf(line) == Place::Below ? ScrollGesture : -ScrollGesture);
-    const RoutineId gesture = waiting_.StartRoutine(tutorial_.CursorView().Drag(middle - way, middle + way));
-    co_await Until([this, line] { return PlaceOf(line) == Place::InSight; });
-    waiting_.StopRoutine(gesture);
-    parts_.scrollView->StopMovement();
-    tutorial_.HideCursor();
-    LockButtons(false);
-  }
-
-  void HelpToPay(UpgradeType line) override {
+  Routine Teach(UpgradeType line) override {
     UpgradeScreenPanelController& panel = Panel(line);
+    if (!panel.IsCanUpgrade()) co_return;
+    co_await ScrollTo(line);
     if (!panel.View().upgradeButton->CanPay()) panel.SetFreeUpgrade();
+    co_await Upgrade(line, 1);
   }
 
   Routine Upgrade(UpgradeType line, int times) override {
@@ -89,6 +74,24 @@ class UpgradeLessonImpl final : public UpgradeLesson, public Initializable {
     for (UpgradeScreenPanelController* panel : view_.UpgradeScreenPanelControllers()) {
       panel->View().upgradeButton->SetLocked(locked);
     }
+  }
+
+  Routine ScrollTo(UpgradeType line) {
+    if (PlaceOf(line) == Place::InSight) co_return;
+    LockButtons(true);
+    view_.SetSliderBlocker(true);
+    co_await Seconds(LookAtList);
+    view_.SetSliderBlocker(false);
+    Rect& list = *parts_.scrollView->Object().Get<Rect>();
+    tutorial_.ShowCursor(list);
+    const glm::vec2 middle = list.position;
+    const glm::vec2 way(0, PlaceOf(line) == Place::Below ? ScrollGesture : -ScrollGesture);
+    const RoutineId gesture = waiting_.StartRoutine(tutorial_.CursorView().Drag(middle - way, middle + way));
+    co_await Until([this, line] { return PlaceOf(line) == Place::InSight; });
+    waiting_.StopRoutine(gesture);
+    parts_.scrollView->StopMovement();
+    tutorial_.HideCursor();
+    LockButtons(false);
   }
 
   Routine Dim() {

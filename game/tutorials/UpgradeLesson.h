@@ -14,11 +14,10 @@ class UpgradeLesson {
 
   virtual void Begin() = 0;
   virtual void End() = 0;
-  /// Shows how to scroll, until the line has come into sight.
-  virtual Routine ScrollTo(UpgradeType line) = 0;
-  /// Costs nothing, when the player could not pay it.
-  virtual void HelpToPay(UpgradeType line) = 0;
   /// Until the line has been upgraded so many times, or cannot be upgraded or paid any more.
   virtual Routine Upgrade(UpgradeType line, int times) = 0;
+  /// Shows how to scroll to the line, then waits for one upgrade. It costs nothing when the player could not pay it. A
+  /// line that is full or locked is left out.
+  virtual Routine Teach(UpgradeType line) = 0;
 };
 void BindUpgradeLesson(Container& container);

@@ -37,9 +37,41 @@ class Ear final : public Service {
 
 class SocialEar final : public SocialAnalyticsService {
  public:
+  void ActivateApp() override {}
   void AchievedLevel(std::int64_t level) override { last = level; }
   std::int64_t last = 0;
 };
+
+/// Starts late.
+class SlowPlugin final : public AnalyticsPlugin {
+ public:
+  bool Initialized() const override { return isInitialized; }
+  void LogEvent(std::string_view name, const AnalyticsParameters&) override { heard += name; }
+  void SetUserProperty(std::string_view name, std::string_view) override { heard += name; }
+  void SetOnceUserProperty(std::string_view name, std::string_view) override { heard += name; }
+  bool isInitialized = false;
+  std::string heard;
+};
+
+TEST(Analytics, TellsALateServiceOfThePlayerFirst) {
+  SlowPlugin late, early;
+  early.isInitialized = true;
+  Container container("analytics");
+  container.Instance(late).As<AnalyticsPlugin>();
+  container.Instance(early).As<AnalyticsPlugin>();
+  BindAnalytics(container);
+  container.Start();
+  auto& analytics = container.Get<Analytics>();
+  analytics.LogEvent("a");
+  analytics.SetUserProperty("b", "1");
+  analytics.LogEvent("c");
+  analytics.SetOnceUserProperty("d", "1");
+  analytics.SetUserProperty("e", "1");
+  late.isInitialized = true;
+  analytics.LogEvent("f");
+  EXPECT_EQ(early.heard, "abcdef");
+  EXPECT_EQ(late.heard, "dbeacf");
+}
 
 class AnalyticsTest : public PlayTest {};
 

@@ -1,11 +1,15 @@
 #include <nlohmann/json.hpp>
 
+#include "engine/ui/Canvas.h"
+#include "game/boosters/BoosterGetScreen.h"
 #include "game/core/KeyValueStore.h"
 #include "game/core/PluginProperties.h"
 #include "game/core/SavedData.h"
 #include "game/development/FrameRates.h"
 #include "game/development/LevelChanger.h"
+#include "game/development/ShakeDetector.h"
 #include "game/field/LevelMapGenerator.h"
+#include "game/ui/PopupFrame.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -45,6 +49,25 @@ TEST(FrameRates, SurviveAnyFrame) {
   EXPECT_EQ(std::tuple(rates.Highest(), rates.Average(), rates.Lowest()), std::tuple(1000, 356, 20));
 }
 
+TEST(ShakeDetector, KnowsAShakeFromATurn) {
+  ShakeDetector detector;
+  std::string shakes;
+  const auto feel = [&](int frames, const std::function<glm::vec3(int)>& acceleration) {
+    int count = 0;
+    for (int i = 0; i < frames; ++i) count += detector.Feel(acceleration(i));
+    shakes += std::to_string(count);
+  };
+  const auto shaking = [](int i) { return glm::vec3(i % 2 ? 3 : -3, 1, 0); };
+  const auto still = [](int) { return glm::vec3(0, 1, 0); };
+  feel(1, still);
+  feel(28, shaking);  // the panel has only just come
+  feel(1, shaking);
+  feel(90, shaking);
+  feel(60, still);
+  feel(60, [](int) { return glm::vec3(0, -0.9f, 0); });  // upside down
+  EXPECT_EQ(shakes, "001300");
+}
+
 class DevelopmentTest : public PlayTest {
  protected:
   void Open() {
@@ -77,6 +100,20 @@ TEST_F(DevelopmentTest, PanelChangesWhatItSays) {
   play->Start();
   EXPECT_EQ(Value("LevelIndex"), 0);
   EXPECT_EQ(Value("DiamondAmount"), 0);
+}
+
+TEST_F(DevelopmentTest, AHiddenDisplayHidesItsPopupsToo) {
+  Start();
+  play->Start();
+  Get<KeyValueStore>().SetInt("devPanel_UIHidden", 1);
+  play->Pause();
+  Start();
+  play->Start();
+  SceneObject& popup = Get<BoostersGetScreenReferenceHolder>().Object();
+  PopupFrame::Show(popup);
+  play->Seconds(1);
+  EXPECT_EQ(popup.Get<CanvasGroup>()->alpha, 0);
+  EXPECT_FALSE(program->Ui().FindTouch(*program->Ui().Find("Settings")).reaches);
 }
 
 TEST_F(DevelopmentTest, PlayersHaveNone) {

@@ -80,6 +80,19 @@ TEST_F(GuideTest, ThenTheGarageGivesABody) {
   EXPECT_EQ(Value("BodyIndex"), 2);
 }
 
+TEST_F(GuideTest, LeavesOutWhatAnOwnedBoosterDoes) {
+  StartNew(7);
+  play->Buy("SpecialOfferPermanent");  // the greatest speed for good
+  Get<GameProperties>().MoneyAmount.Set(1e6f);
+  const double wheels = Value("WheelsIndex"), blade = Value("BladeUpgradeLevel");
+  play->Drive({0, 6});
+  play->Drive({-7.3f, -2.3f});
+  PlayUntil([this] { return Get<TutorialFTUE>().IsPassed(); }, 1, "the end of the guide");
+  EXPECT_EQ(Value("WheelsIndex"), wheels);
+  EXPECT_EQ(Value("BladeUpgradeLevel"), blade + 2);
+  ExpectFreedom();
+}
+
 struct LessonCase {
   float coins;
   glm::ivec2 screen;
@@ -87,9 +100,9 @@ struct LessonCase {
 class UpgradeLessons : public GuideTest, public testing::WithParamInterface<LessonCase> {
  protected:
   UpgradeLessons() { screen = GetParam().screen; }
-  /// To the upgrades, with as many coins as the case says.
+  void SetCoins() { Get<GameProperties>().MoneyAmount.Set(GetParam().coins); }
+  /// To the upgrades. No line leads there before the first coins have been collected.
   void GoShopping() {
-    Get<GameProperties>().MoneyAmount.Set(GetParam().coins);
     play->Drive({0, 6});
     play->Drive({-7.3f, -2.3f});
     play->Seconds(3);
@@ -104,6 +117,7 @@ class UpgradeLessons : public GuideTest, public testing::WithParamInterface<Less
 
 TEST_P(UpgradeLessons, EndForPoorAndRich) {
   StartNew(7);
+  SetCoins();
   GoShopping();
   PlayUntil([this] { return Get<TutorialFTUE>().IsPassed(); }, 1, "the end of the guide");
   ExpectFreedom();
@@ -111,8 +125,8 @@ TEST_P(UpgradeLessons, EndForPoorAndRich) {
   Get<AllUpgradesHolder>().Get(UpgradeType::Engine).SetLevel(0);
   Work(2);
   EXPECT_TRUE(Get<TutorialUpgradeEngine>().IsActive());
-  GoShopping();
-  PlayUntil([this] { return Get<TutorialUpgradeEngine>().IsPassed(); }, 1, "the engine's lesson");
+  SetCoins();
+  PlayUntil([this] { return Get<TutorialUpgradeEngine>().IsPassed(); }, 2, "the engine's lesson");
   EXPECT_EQ(Value("EngineUpgradeLevel"), 1);
   ExpectFreedom();
 
@@ -125,8 +139,8 @@ TEST_P(UpgradeLessons, EndForPoorAndRich) {
     play->Pause();
     StartNew();  // the saved game knows that it was used
     const double before = Value(level);
-    GoShopping();
-    PlayUntil([&] { return IsMarked(mark); }, 1, "the booster's lesson");
+    SetCoins();
+    PlayUntil([&] { return IsMarked(mark); }, 2, "the booster's lesson");
     EXPECT_EQ(Value(level), before + 1);
     ExpectFreedom();
   }
