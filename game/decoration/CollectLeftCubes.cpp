@@ -19,7 +19,7 @@ namespace {
 
 constexpr float LateInLevel = 0.9f, FewCubes = 0.3f;  // shares of the level's work, and of its collectables
 constexpr int Multiplier = 2, FlyingCoins = 20;
-constexpr double RewardSeconds = 2;
+constexpr double GatheringSeconds = 2;
 
 class CollectAllCubeControllerImpl final : public CollectAllCubeController {
  public:
@@ -107,7 +107,7 @@ class CollectLeftCubesPopupControllerImpl final : public Popup<CollectLeftCubesP
     ShowReward(reward);
     flights_.Fly(FlightObjectType::Coins, parts_.rewardText->Object(), FlyingCoins);
     analytics_.Log(GameEvents::CollectLeftCubesPopupCollectedValue, reward);
-    co_await Seconds(RewardSeconds);
+    co_await Seconds(GatheringSeconds);
     Hide();
     cubes_.RemoveAllCollectableCubes();
   }

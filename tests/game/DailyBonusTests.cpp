@@ -139,7 +139,7 @@ TEST_F(DailyBonusTest, EveryDayGivesWhatItShows) {
       {3, 0, 0, 180, 0.3, {"DailyBonus/Popup/Collect", "Opened/Collect"}},
       {5, 3, 0, 180, 0.3, {"DailyBonus/Popup/Collect", "Opened/Collect"}},
       {6, 3, 1, 0, 0.3, {"DailyBonus/Popup/Collect"}},
-      {7, 6 + 5, 2, 180, 0, {"Opened/Collect", "DailyBonus/Popup/Collect"}},
+      {7, 6 + 5, 1, 180, 0, {"Opened/Collect", "DailyBonus/Popup/Collect"}},
       {29, 75, 0, 300, 1.5, {"Opened/Collect", "DailyBonus/Popup/Collect"}},  // and a body
   };
   for (const auto& test : cases) {
