@@ -72,7 +72,7 @@ void PlaceFourHeaps(Game& game) {
 
 /// The vehicle at full speed with the widest nozzle, up and down the lanes until nothing is left.
 void MeasureFour() {
-  Game game;
+  Game game(MakeNullMachine({}), Game::Time::Real);  // saves are written meanwhile
   PlaceFourHeaps(game);
   game.program->Services().Get<BladeUpgradeView>().TempMaxUpgradeBlade();
   Body& vehicle = game.program->Services().Get<Car>().GetBody();

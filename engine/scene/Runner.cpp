@@ -153,6 +153,7 @@ Runner::~Runner() = default;
 
 void Runner::End() {
   scenes_->End();
+  workers_->Collect(true);  // what they still do may need services, which go next
 }
 
 void Runner::SetSceneSource(SceneSource& source) {

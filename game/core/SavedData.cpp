@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <atomic>
 #include <cmath>
 #include <condition_variable>
 #include <map>
@@ -155,14 +156,14 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
   }
   void ForgetLevel() override {
     levelSource_ = nullptr;
-    level_ = nullptr;
+    level_.store(nullptr);
     SaveSoon();
   }
   std::optional<std::string> ReadLevelFile(std::string_view name) const override {
-    if (!level_) return std::nullopt;
-    const auto found =
-        std::find_if(level_->begin(), level_->end(), [&](const auto& file) { return file.first == name; });
-    return found == level_->end() ? std::nullopt : std::optional(found->second());
+    const auto level = level_.load();  // a worker may read it while the level is left
+    if (!level) return std::nullopt;
+    const auto found = std::find_if(level->begin(), level->end(), [&](const auto& file) { return file.first == name; });
+    return found == level->end() ? std::nullopt : std::optional(found->second());
   }
   void SetLevelFileAside(std::string_view name) override {
     if (auto text = ReadLevelFile(name)) SetAside(fmt::format("{}/{}", LevelFolder, name), std::move(*text));
@@ -237,7 +238,7 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     changedAt_.reset();
     if (!saves_) return;
     saving_->Begin();
-    const auto level = levelSource_ ? std::make_shared<const LevelFiles>(levelSource_()) : level_;
+    const auto level = levelSource_ ? std::make_shared<const LevelFiles>(levelSource_()) : level_.load();
     auto job = [saves = saves_, saving = saving_, values = All(), files = files_, level] {
       struct AtEnd {
         Saving& saving;
@@ -278,7 +279,7 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
   std::shared_ptr<Saving> saving_ = std::make_shared<Saving>();
   FeatureFiles files_;
   std::function<LevelFiles()> levelSource_;
-  std::shared_ptr<const LevelFiles> level_;  // as it was last read or left; null when there is none
+  std::atomic<std::shared_ptr<const LevelFiles>> level_;  // as it was last read or left; null when there is none
   bool asked_ = false;
   std::optional<double> changedAt_;
   bool hasFailed_ = false, isFailureNews_ = false;

@@ -35,27 +35,59 @@ class KillTest : public PlayTest {
   /// How far a life had come, for the next one. Outlives its process.
   struct Shared {
     double cutTenSecondsAgo = 0;
+    double upgradesAtFirst = 0;  // coins that they would have cost
   };
+  static constexpr LevelSequenceType Plates = LevelSequenceType::RollSandCubeScraping;  // its fourth level
 
   static Routine Die(int frames) {
     while (frames-- > 0) co_await NextFrame();
     ::raise(SIGKILL);
   }
 
-  void ExpectWhole() {
-    const double cut = Value("cubes.cut"), sold = Value("SoldCubesCount");
-    EXPECT_EQ(Value("cubes.standing") + cut, Value("cubes.all"));
-    EXPECT_EQ(Value("collectables.made"), std::floor(cut / 5));
-    EXPECT_EQ(Value("collectables.made"), Value("collectables.lying") + Value("collectables.trunk") + sold);
+  bool IsOn(LevelSequenceType kind) const { return kinds == kind; }
+  /// Of the field, in the measure of its kind.
+  double Cut() {
+    if (IsOn(LevelSequenceType::Roll)) return Value("skin.cut");
+    if (IsOn(LevelSequenceType::Sand)) return Value("sand.taken");
+    return Value(IsOn(LevelSequenceType::Cube) ? "cubes.cut" : "shards.cut");
+  }
+  /// What stands and what was cut make the whole field; what came out of it lies, is in the trunk or was sold.
+  void ExpectWholeField() {
+    const double cut = Cut(), sold = Value("SoldCubesCount");
+    if (IsOn(Plates)) {
+      EXPECT_EQ(Value("shards.standing") + cut, Value("shards.all"));
+      EXPECT_EQ(Value("shards.lying") + Value("shards.carried") + Value("shards.sold"), cut);
+      EXPECT_EQ(Value("shards.sold"), sold);
+      return;
+    }
+    const double made = Value("collectables.made");
+    EXPECT_EQ(Value("collectables.lying") + Value("collectables.trunk") + sold, made);
+    if (IsOn(LevelSequenceType::Cube)) {
+      EXPECT_EQ(Value("cubes.standing") + cut, Value("cubes.all"));
+    }
+    if (IsOn(LevelSequenceType::Sand)) {
+      EXPECT_NEAR(made / 4, std::floor(cut / 20), 1);  // they come in batches
+    } else {
+      EXPECT_EQ(made, std::floor(cut / 5));
+    }
+  }
+  double SpentOnUpgrades() {
     double spent = 0;
     for (const UpgradeController* line : Get<AllUpgradesHolder>().UpgradeControllers()) {
       for (int level = 0; level < line->Level(); ++level) {
         spent += static_cast<double>(line->GetUpgradePriceByLevel(level + 2));
       }
     }
+    return spent;
+  }
+  void ExpectWhole(const Shared& shared) {
+    play->Seconds(0.5);  // the last ones still drop out
+    ExpectWholeField();
     const double reward =
         Value("stars") < 3 ? 0 : static_cast<double>(Get<LevelIncomeCalculator>().GetLevelIncomeFromCompletedLevel());
-    const double earned = sold * static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt()) + reward;
+    const double earned =
+        Value("SoldCubesCount") * static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt()) + reward;
+    const double spent = SpentOnUpgrades() - shared.upgradesAtFirst;
     EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile") + spent, earned, 0.1);
   }
 
@@ -66,16 +98,16 @@ class KillTest : public PlayTest {
     if (diesInSave) flushesToLive = random.Range(1, 120);
     program->GetScenes().Persistent().RoutineHost().Start(Die(diesInSave ? 10'000 : random.Range(30, 3000)));
     play->Start();
-    ExpectWhole();
-    EXPECT_GE(Value("cubes.cut"), shared.cutTenSecondsAgo);
+    ExpectWhole(shared);
+    EXPECT_GE(Cut(), shared.cutTenSecondsAgo);
     std::vector<double> cuts;
     const auto remember = [&] {  // one value a second
-      cuts.push_back(Value("cubes.cut"));
+      cuts.push_back(Cut());
       if (cuts.size() > 10) shared.cutTenSecondsAgo = cuts[cuts.size() - 11];
     };
     while (!HasFailure()) {
       FieldHand hand(*play);
-      for (int i = 0; i < 4; ++i) {
+      for (int lanes = random.Range(1, 5); lanes > 0; --lanes) {
         play->Drive({0, 28});
         remember();
         play->Drive({random.Range(-17.f, 17.f), random.Range(28.f, 60.f)});
@@ -97,32 +129,60 @@ class KillTest : public PlayTest {
       for (int i = 0; i < 11; ++i) remember();
     }
   }
+
+  /// Lives one after the other on one save. Ends with the game as the last one left it.
+  void Crash(int lives, int level) {
+    void* memory = ::mmap(nullptr, sizeof(Shared), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    ASSERT_NE(memory, MAP_FAILED);
+    Shared& shared = *new (memory) Shared;
+    Start({true, false, level});
+    play->Start();
+    shared.upgradesAtFirst = SpentOnUpgrades();
+    play->Pause();
+    End();
+    for (int life = 0; life < lives; ++life) {
+      const pid_t process = ::fork();
+      if (process == 0) {
+        Random random(static_cast<std::uint64_t>(life) + 1);
+        try {
+          Live(shared, random);
+        } catch (const std::exception& error) {
+          ADD_FAILURE() << error.what();
+        }
+        ::_exit(1);
+      }
+      int status = 0;
+      ::waitpid(process, &status, 0);
+      ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "life " << life << " failed";
+    }
+    Start();
+    play->Start();
+    ExpectWhole(shared);
+    ::munmap(memory, sizeof(Shared));
+  }
 };
 
 TEST_F(KillTest, FiftyCrashesLoseNothingButTheLastSeconds) {
-  void* memory = ::mmap(nullptr, sizeof(Shared), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-  ASSERT_NE(memory, MAP_FAILED);
-  Shared& shared = *new (memory) Shared;
-  for (int life = 0; life < 50; ++life) {
-    const pid_t process = ::fork();
-    if (process == 0) {
-      Random random(static_cast<std::uint64_t>(life) + 1);
-      try {
-        Live(shared, random);
-      } catch (const std::exception& error) {
-        ADD_FAILURE() << error.what();
-      }
-      ::_exit(1);
-    }
-    int status = 0;
-    ::waitpid(process, &status, 0);
-    ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "life " << life << " failed";
-  }
-  Start();
-  play->Start();
-  ExpectWhole();
+  Crash(50, 0);
   EXPECT_GT(Value("SoldCubesCount"), 100);
-  ::munmap(memory, sizeof(Shared));
+}
+
+TEST_F(KillTest, CrashesLeaveRollsWhole) {
+  kinds = LevelSequenceType::Roll;
+  Crash(12, 1);  // the first level has treasure, which pays besides
+  EXPECT_GT(Value("SoldCubesCount"), 0);
+}
+
+TEST_F(KillTest, CrashesLeaveSandWhole) {
+  kinds = LevelSequenceType::Sand;
+  Crash(12, 0);
+  EXPECT_GT(Value("SoldCubesCount"), 0);
+}
+
+TEST_F(KillTest, CrashesLeavePlatesWhole) {
+  kinds = Plates;
+  Crash(12, 3);
+  EXPECT_GT(Value("SoldCubesCount"), 0);
 }
 
 TEST_F(KillTest, WhatIsPaidOrUsedStaysSo) {
