@@ -46,15 +46,17 @@ void FieldHand::Mow() {
 
 void FieldHand::Plough(glm::vec2 goal) {
   glm::vec2 start(play_.Value("vehicle.x"), play_.Value("vehicle.z"));
-  trail_.push_back(start);
   if (std::abs(goal.x - start.x) < LaneWidth) start.x = goal.x;  // keeps to its lane
   const float pieces = std::ceil(glm::distance(start, goal) / Piece);
   const auto isDry = [this] { return IsDry(); };
-  for (float piece = 1; piece <= pieces; ++piece) play_.Drive(glm::mix(start, goal, piece / pieces), isDry);
+  for (float piece = 1; piece <= pieces; ++piece) {
+    trail_.emplace_back(play_.Value("vehicle.x"), play_.Value("vehicle.z"));
+    play_.Drive(glm::mix(start, goal, piece / pieces), isDry);
+  }
   if (IsDry()) return;
-  // An offer may have held it up just before.
-  play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 10, "the end of an offer");
-  play_.Drive(goal);
+  play_.Drive(goal, isDry);  // answers an offer that has held it up just before
+  play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 30, "the end of an offer");
+  play_.Drive(goal, isDry);
 }
 
 void FieldHand::FollowTrailHome() {

@@ -67,7 +67,10 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);
     if (distance <= near) return true;
-    if (distance <= besideSpot && Value("vehicle.locked") == 1) return true;  // its screen has opened
+    if (Value("vehicle.locked") == 1) {
+      if (distance <= besideSpot) return true;  // its screen has opened
+      LeaveSpot();
+    }
     // A fast vehicle can circle round its goal for ever: now and then it has to take a new run-up.
     const bool turnsAway = std::fmod(program_.GetClock().Time() - start, 10) > 8.5;
     Steer(*stick, way / (turnsAway ? -distance : distance));
@@ -106,6 +109,16 @@ void Play::LetGo(Joystick* stick) {
 }
 float Play::PixelsInAUnit() const {
   return program_.Ui().Scale();
+}
+
+void Play::LeaveSpot() {
+  for (const char* button : {"UpgradeScreen/Popup/Body/Close", "Screen/Content/Area/Continue"}) {
+    if (!program_.Ui().Find(button)) continue;
+    LetGo(program_.GetScenes().Active().FindFirst<Joystick>());
+    Seconds(0.5);
+    Tap(button);
+    Seconds(0.5);
+  }
 }
 
 void Play::AnswerOffer() {

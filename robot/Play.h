@@ -68,6 +68,8 @@ class Play {
   void Frame();
   void AnswerOffer();
   void RefuseCollecting();
+  /// Closes the screen of a building that it has driven into by mistake.
+  void LeaveSpot();
   void Steer(class Joystick& stick, glm::vec2 axes);
   void LetGo(Joystick* stick);
   float PixelsInAUnit() const;

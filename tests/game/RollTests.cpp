@@ -150,4 +150,16 @@ TEST_F(RollTest, NothingIsLostWhateverInterruptsThePlay) {
   }
 }
 
+TEST_F(RollTest, ADryVehicleGetsHomeFromWhereverItHasCut) {
+  Start({true, false, 60});  // fast, and thirsty
+  play->Start();
+  FieldHand hand(*play);
+  for (int i = 0; i < 3; ++i) {
+    hand.RunDry();
+    hand.Sell();
+    hand.Refuel();
+  }
+  EXPECT_GT(Value("SoldCubesCount"), 0);
+}
+
 }  // namespace
