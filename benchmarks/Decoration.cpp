@@ -24,7 +24,7 @@ const Benchmark Building("decoration", [] {
   const auto frames = FramesUntil(game, [&] {
     if (play.Value("decoration.waits") == 1) {
       const auto x = static_cast<float>(play.Value("decoration.x")), z = static_cast<float>(play.Value("decoration.z"));
-      game.program->Services().Get<Car>().Object().SetPosition({x, 0, z - 5});
+      game.program->Services().Get<Car>().Object().SetPosition({x, 0, z - 3});
     }
     return play.IsLevelOver();
   });
@@ -36,6 +36,7 @@ const Benchmark Building("decoration", [] {
 const Benchmark Collecting("collect-left", [] {
   Game game(MakeNullMachine({}), Game::Time::Real);
   PlaceCollectables(game, 1000);
+  game.play->Seconds(2);  // they lie
   auto& cubes = game.program->Services().Get<CollectAllCubeController>();
   game.program->Services().Get<CollectableCubeProgress>().SetAllCollectableCubesCount(100000);
   Print("collect-left-pay", Milliseconds([&] { cubes.SellAllCollectableCubes(); }), "ms");

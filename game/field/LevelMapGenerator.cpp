@@ -20,11 +20,6 @@ namespace {
 constexpr int PooledCollectables = 4096;  // shared by the level's materials
 constexpr float HalfPart = 19.2f;
 
-/// Decorations are chosen by the number in it.
-std::string NameOfTemplate(int index) {
-  return fmt::format("Level{}", index < 50 ? index + 1 : index + 160);
-}
-
 class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializable {
  public:
   LevelMapGeneratorImpl(Scene& scene, Content& content, GameProperties& properties, LevelsStatistics& statistics,
@@ -94,7 +89,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
   void Build() {
     const std::vector<LevelBlock>& blocks = statistics_.Blocks(levelIndex_);
     content_.Create(blocks.front().ground, scene_);
-    level_ = &scene_.Create(NameOfTemplate(GetLevelTemplateIndex(levelIndex_)));
+    level_ = &scene_.Create(NameOfLevelTemplate(GetLevelTemplateIndex(levelIndex_)));
     for (std::size_t i = 0; i < blocks.size(); ++i) {
       SceneObject& part = scene_.Create(fmt::format("Block4096 {}", i + 1), level_);
       part.SetTag("Modifiable");
@@ -142,6 +137,10 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
 };
 
 }  // namespace
+
+std::string NameOfLevelTemplate(int index) {
+  return fmt::format("Level{}", index < 50 ? index + 1 : index + 160);
+}
 
 void BindLevelMapGenerator(Container& container) {
   container.Single<LevelMapGeneratorImpl>().As<LevelMapGenerator>().Priority(-1);

@@ -7,6 +7,9 @@ class FieldKind;
 
 inline constexpr int MostMaterials = 4;  // of one level
 
+/// Of one of the level templates, such as Level7. What is built on it is chosen by the number in it.
+std::string NameOfLevelTemplate(int index);
+
 /// The level that this scene plays, built when the scene starts.
 class LevelMapGenerator {
  public:

@@ -1,16 +1,22 @@
 #include "game/map/MapMiniatures.h"
 
+#include <fmt/format.h>
+
 #include "engine/content/Content.h"
 #include "engine/view/MeshRenderer.h"
+#include "game/decoration/DecorationResources.h"
+#include "game/field/LevelMapGenerator.h"
+#include "game/income/LevelEconomy.h"
 #include "game/map/MapLevelDatabase.h"
-#include "game/map/MapScene.h"
+#include "platform/Bundles.h"
 
 namespace {
 
 class MapMiniaturesImpl final : public MapMiniatures {
  public:
-  MapMiniaturesImpl(GeneralMapLevelDatabase& places, MapReferenceHolder& map, Content& content)
-      : places_(places), map_(map), content_(content) {}
+  MapMiniaturesImpl(GeneralMapLevelDatabase& places, DecorationLevelMatch& decorations,
+                    DecorationResourcesState& resources, Bundles& bundles, Content& content)
+      : places_(places), decorations_(decorations), resources_(resources), bundles_(bundles), content_(content) {}
 
   SceneObject& LoadMiniature(int position, SceneObject& parent) override {
     SceneObject& miniature = parent.GetScene().Create("Miniature", &parent);
@@ -18,8 +24,12 @@ class MapMiniaturesImpl final : public MapMiniatures {
     return miniature;
   }
   SceneObject* TryGetDecorationMiniature(int levelIndex, SceneObject& parent) override {
-    const auto& all = map_.decorations;
-    SceneObject& made = content_.Create(all[static_cast<std::size_t>(levelIndex) % all.size()], parent);
+    const int place = PlaceOn(levelIndex);
+    std::optional<TemplateName> found;
+    if (resources_.IsLevelCached(place)) found = Find(place);
+    if (!found) found = Find(PlaceOn(0));
+    if (!found) return nullptr;
+    SceneObject& made = content_.Create(*found, parent);
     if (parent.LocalPosition().x > 0) return &made;
     for (SceneObject& thing : made.Children()) {  // left of the middle of the map it is the other way round
       thing.SetLocalPosition(thing.LocalPosition() * glm::vec3(-1, 1, 1));
@@ -28,6 +38,15 @@ class MapMiniaturesImpl final : public MapMiniatures {
   }
 
  private:
+  int PlaceOn(int levelIndex) const {
+    return decorations_.PlaceOf(NameOfLevelTemplate(GetLevelTemplateIndex(levelIndex)));
+  }
+  std::optional<TemplateName> Find(int place) const {
+    const Answer<TemplateName> answer = bundles_.LoadTemplate(fmt::format("Decor{}MiniPrefab", place));
+    if (!answer.IsThere() || answer.HasFailed()) return std::nullopt;
+    return answer.Value();
+  }
+
   std::string KindOf(int position) const {
     const int index = places_.GetMapLevelIndex(position);
     if (places_.GetMapLevelType(position) == MapLevelType::Bonus) {
@@ -38,7 +57,9 @@ class MapMiniaturesImpl final : public MapMiniatures {
   }
 
   GeneralMapLevelDatabase& places_;
-  MapReferenceHolder& map_;
+  DecorationLevelMatch& decorations_;
+  DecorationResourcesState& resources_;
+  Bundles& bundles_;
   Content& content_;
 };
 

@@ -17,10 +17,7 @@ class MapReferenceHolder final : public Component {
   Ref<Label> travelButtonText;  // the number of the furthest level
   Ref<Particles> smokeParticle;
   TemplateName part, firstPart, lastPart;
-  std::vector<TemplateName> decorations;  // what levels became, in turn
-  FIELDS(parent, camera, closeButton, travelNextLevelButton, travelButtonText, smokeParticle, part, firstPart, lastPart,
-         decorations)
-  RULES(!decorations.empty())
+  FIELDS(parent, camera, closeButton, travelNextLevelButton, travelButtonText, smokeParticle, part, firstPart, lastPart)
 };
 
 /// What stays in gentle motion: a boat on the waves, a glow that breathes.
