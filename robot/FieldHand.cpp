@@ -55,7 +55,8 @@ void FieldHand::Plough(glm::vec2 goal) {
   }
   if (IsDry()) return;
   play_.Drive(goal, isDry);  // answers an offer that has held it up just before
-  play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 30, "the end of an offer");
+  const auto isFree = [this] { return play_.Value("vehicle.locked") == 0 || play_.IsLevelOver(); };
+  play_.Until(isFree, 10, "the end of an offer");
   play_.Drive(goal, isDry);
 }
 
