@@ -12,6 +12,7 @@ constexpr glm::vec2 Lift{-7.3f, -2.3f}, Middle{0, 0};
 constexpr double ReachForButton = 0.4;  // seconds for each purchase
 constexpr int MostTrips = 100;          // for one level
 constexpr float LongEnough = 35;        // seconds of cutting with one tank
+constexpr float Small = 0.04f;          // of the engine's price: what may be bought while it saves for that
 
 }  // namespace
 
@@ -49,13 +50,13 @@ UpgradeController* Buyer::Choose() const {
   const float lasts = lines.Get(UpgradeType::FuelTank).UpgradeValue() / std::max(0.1f, results.ResultConsumption());
   if (lasts < LongEnough) {
     if (UpgradeController* line =
-            cheapest({UpgradeType::Exhaust, UpgradeType::FuelTank}, needsEngine ? enginePrice / 4 : 1e12f))
+            cheapest({UpgradeType::Exhaust, UpgradeType::FuelTank}, needsEngine ? Small * enginePrice : 1e12f))
       return line;
   }
   // While it saves for the engine, only small things may be bought besides.
   return cheapest({UpgradeType::Engine, UpgradeType::Blade, UpgradeType::FuelTank, UpgradeType::Wheels,
                    UpgradeType::Trunk, UpgradeType::Exhaust, UpgradeType::Transmission},
-                  needsEngine ? enginePrice / 8 : 1e12f);
+                  needsEngine ? Small * enginePrice : 1e12f);
 }
 
 void Buyer::Shop() {

@@ -112,7 +112,8 @@ float Play::PixelsInAUnit() const {
 }
 
 void Play::LeaveSpot() {
-  for (const char* button : {"UpgradeScreen/Popup/Body/Close", "Screen/Content/Area/Continue"}) {
+  for (const char* button :
+       {"UpgradeScreen/Popup/Body/Close", "Screen/Content/Area/Continue", "GarageScreen/Area/Close"}) {
     if (!program_.Ui().Find(button)) continue;
     LetGo(program_.GetScenes().Active().FindFirst<Joystick>());
     Seconds(0.5);
