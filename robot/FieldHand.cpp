@@ -152,7 +152,14 @@ void FieldHand::TakeReward(bool multiplied) {
 
 void FieldHand::DriveToMap() {
   play_.Drive(BeforeStation);
-  play_.Drive({-4.5f, -13});  // round the car that turns in the middle
+  play_.Drive({-4.5f, -13});                 // round the car that turns in the middle
+  if (play_.Value("vehicle.locked") == 1) {  // too near to the garage
+    const std::string close = "GarageScreen/Area/Close";
+    play_.Until([&] { return play_.GetProgram().Ui().Find(close) != nullptr; }, 10, "the garage");
+    play_.Seconds(1);
+    play_.Tap(close);
+    play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 10, "the way out of the garage");
+  }
   play_.Drive(Plaza);
   play_.Drive(Map);
 }
