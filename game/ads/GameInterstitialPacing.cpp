@@ -32,7 +32,7 @@ class GameInterstitialPacingImpl final : public Initializable {
 
   void Initialize() override {
     subscriptions_.On(pacing_.OnInterstitialsShouldToBeShown, [this] {
-      if (!IsHardlyPaused() && !screens_.IsScreenShown() && !island_.OnIsland())
+      if (!IsHardlyPaused() && !screens_.IsScreenShown() && !island_.OnIsland() && !decoration_->DecorationStarted())
         Start(regular_, AdsPlacement::InterstitialRegular, WindowBehaviour::Close);
     });
     subscriptions_.On(pacing_.OnInterstitialsToBeShown, [this] {
@@ -53,8 +53,7 @@ class GameInterstitialPacingImpl final : public Initializable {
 
   bool IsHardlyPaused() const {
     return regular_.isRunning || idle_.isRunning || isStoreBusy_ || !ads_.InterstitialIsLoaded() ||
-           ads_.IsInterstitialAdShowing() || screens_.IsScreenOnTopShown() || boosterOffer_.IsShown() ||
-           decoration_->DecorationStarted();
+           ads_.IsInterstitialAdShowing() || screens_.IsScreenOnTopShown() || boosterOffer_.IsShown();
   }
   void Start(Show& show, std::string placement, WindowBehaviour behaviour) {
     show.isRunning = true;

@@ -12,7 +12,7 @@ constexpr float NearBlades = 1.5f;         // times the blades' reach: blocks fu
 constexpr float ContactBehind = 0.3f;      // units from the front edge ...
 constexpr float ContactAhead = 0.1f;       // ... within which a skin is felt
 constexpr std::size_t MostContacts = 3;
-constexpr float Straight = 0.9999f;    // cosine of what is no turn
+constexpr float StraightOn = 0.9999f;  // cosine of what is no turn
 constexpr float BehindInTurn = 0.75f;  // of the blades' width
 
 Outline OnTerrain(const DestructibleTerrain& terrain, const glm::vec2 (&corners)[4]) {
@@ -46,7 +46,7 @@ bool SlicingTerrainController::ContinueSlicing(const BladesPlace& blades) {
   // From front edge to front edge, so that the lane's sides are smooth in turns too.
   bool hasCut = ExecuteClip(blades, {from.At(-from.left, -CutOverlap), from.At(from.right, -CutOverlap),
                                      blades.At(blades.right, 0), blades.At(-blades.left, 0)});
-  if (glm::dot(from.ahead, blades.ahead) < Straight) {
+  if (glm::dot(from.ahead, blades.ahead) < StraightOn) {
     // In a tight turn the edge swings past what lies behind it: a ridge there would shut a dry vehicle in.
     const float left = -blades.left * BehindInTurn, right = blades.right * BehindInTurn;
     hasCut |= ExecuteClip(blades, {blades.At(left, -BladesLength), blades.At(right, -BladesLength), blades.At(right, 0),
