@@ -52,7 +52,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
     ProgressData().p = true;
   }
   void RestoreLevelProgress() override {
-    if (HasSoldEnoughFor(3)) path_->PathToMap();
+    if (LevelPassed()) path_->PathToMap();  // before that its decoration and its reward wait
     SetLevelProgress();
     if (StarsCount() == 3) FinishLevel();
   }
