@@ -65,7 +65,9 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
       controller_.PaidForRandom(tab_, paid);
       ShowPrices();
     });
-    subscriptions_.On(OnScreenHidden, [this](Screen&) { view_.PanelClosed(); });
+    subscriptions_.On(OnScreenHidden, [this](Screen&) {
+      if (!IsShown()) view_.PanelClosed();  // else its next turn has already come
+    });
     subscriptions_.On(controller_.OnUnlocked, [this](Mode, const std::string&) { ShowPrices(); });
   }
 

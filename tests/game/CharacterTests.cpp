@@ -93,6 +93,19 @@ TEST_F(CharacterShopTest, WhatIsPaidOnceIsOwnedAndWornAfterACrash) {
   EXPECT_TRUE(Get<CharacterShopUnlockRandomPriceController>().GetFreeButtonPressed());
 }
 
+TEST_F(CharacterShopTest, TheShopThatIsAskedForWhileItGoesComesBackFilled) {
+  play->Tap("Characters");
+  play->Seconds(2);
+  play->Tap("CharacterShop/Common/Reward");
+  play->Seconds(0.1);
+  play->Tap("CharacterShop/Area/Close");  // while the item still comes out
+  play->Tap("Characters");
+  play->Seconds(3);
+  EXPECT_NE(Items().CharacterModelData().activeHat, "Hat01");
+  play->Tap("Hat01");
+  EXPECT_EQ(Items().CharacterModelData().activeHat, "Hat01");
+}
+
 TEST_F(CharacterShopTest, SeasonalThingsAreDrawnLast) {
   auto& shop = Get<CharacterShopItemsController>();
   for (int i = 0; i < 27; ++i) shop.PaidForRandom(Mode::Hat, Currency::Gems);
