@@ -111,11 +111,11 @@ void FieldHand::Refuel(bool watchesAd) {
 void FieldHand::TakeBooster() {
   play_.Until([this] { return play_.Value("pickups.lying") > 0; }, 5, "a booster on the level");
   const double lying = play_.Value("pickups.lying");
-  const auto isTouched = [&] { return play_.Value("vehicle.locked") == 1 || play_.Value("pickups.lying") < lying; };
+  const auto isTouched = [&] { return play_.Value("pickups.offered") == 1 || play_.Value("pickups.lying") < lying; };
   play_.Drive({play_.Value("pickup.x"), play_.Value("pickup.z")}, isTouched);
   play_.Seconds(0.5);
-  if (play_.Value("pickups.lying") == lying) play_.Tap("BoosterGetScreen/Popup/Get");
-  play_.Until([&] { return play_.Value("pickups.lying") < lying; }, 40, "the end of the offer");
+  if (play_.Value("pickups.offered") == 1) play_.Tap("BoosterGetScreen/Popup/Get");
+  play_.Until([this] { return play_.Value("pickups.offered") == 0; }, 40, "the end of the offer");
   play_.Seconds(0.5);
 }
 
