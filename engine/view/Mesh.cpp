@@ -88,7 +88,7 @@ MeshData LoadMesh(std::string_view bytes) {
   const char* from = bytes.data() + sizeof header;
   const auto take = [&](auto& to, std::size_t count) {
     to.resize(count);
-    std::memcpy(to.data(), from, count * sizeof to[0]);
+    if (count > 0) std::memcpy(to.data(), from, count * sizeof to[0]);
     from += count * sizeof to[0];
   };
   take(mesh.vertices, header.vertices);
