@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "engine/base/EnumNames.h"
+#include "game/core/Figures.h"
 #include "game/core/JsonFiles.h"
 
 namespace {
 
-class CharacterShopAllItemsImpl final : public CharacterShopAllItems {
+class CharacterShopAllItemsImpl final : public CharacterShopAllItems, public FigureSource {
  public:
   CharacterShopAllItemsImpl(SavedData& saved, CrashReporter& reporter)
       : file_(saved, reporter, "CharacterShopData", "CharacterShopData.json") {
@@ -36,6 +37,16 @@ class CharacterShopAllItemsImpl final : public CharacterShopAllItems {
   void SetLookedAt(const std::string& vipId) override { file_.Data.CharacterModelData.previousVip = vipId; }
   void Save() override { file_.Save(); }
 
+  std::optional<double> Figure(std::string_view name) const override {
+    const ::CharacterModelData& worn = file_.Data.CharacterModelData;
+    if (name == "character.owned") {
+      return static_cast<double>(
+          std::ranges::count_if(file_.Data.CharacterShopItems, &CharacterShopItemData::available));
+    }
+    if (name == "character.outfit") return worn.vip ? std::stod(worn.activeVip.substr(3)) : 0;
+    return std::nullopt;
+  }
+
  private:
   DataToJsonSaverLoader<CharacterShopItemsDataJsonHolder> file_;
 };
@@ -43,5 +54,5 @@ class CharacterShopAllItemsImpl final : public CharacterShopAllItems {
 }  // namespace
 
 void BindCharacterShopAllItems(Container& container) {
-  container.Single<CharacterShopAllItemsImpl>().As<CharacterShopAllItems>();
+  container.Single<CharacterShopAllItemsImpl>().As<CharacterShopAllItems, FigureSource>();
 }
