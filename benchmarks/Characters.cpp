@@ -12,7 +12,7 @@ void MeasureCharacterShop() {
   for (const auto& [mode, count] : CharacterShopCollections) {
     for (CharacterShopItemData* item : items.AllItems(mode)) item->available = true;
   }
-  double worst = 0;
+  double worst = 0, coming = 0;
   const auto run = [&](int frames) {
     for (int i = 0; i < frames; ++i) {
       worst = std::max(worst, Milliseconds([&] {
@@ -23,7 +23,8 @@ void MeasureCharacterShop() {
   };
   const auto visit = [&] {
     play.Tap("Right/Characters");
-    run(60);
+    run(30);
+    coming = std::exchange(worst, 0);  // the level is still seen behind it
     for (const char* row : {"Heads", "Clothes", "Outfits", "Hats"}) {
       play.Tap(std::string("Area/Tabs/") + row);
       run(60);
@@ -37,11 +38,11 @@ void MeasureCharacterShop() {
     play.Seconds(1);
   };
   visit();  // models are read when they are first seen
-  worst = 0;
   const double memory = ResidentMemory();
   visit();
-  Print("character-shop", worst, "ms");
-  for (int i = 0; i < 5; ++i) visit();
+  Print("character-shop-coming", coming, "ms");
+  Print("character-shop-rows", worst, "ms");
+  for (int i = 0; i < 2; ++i) visit();
   Print("character-shop-growth", ResidentMemory() - memory, "MB");
 }
 

@@ -105,4 +105,11 @@ void MigrateCharacterShopItems(CharacterShopItemsDataJsonHolder& data) {
       items.push_back({type, isNew && std::ranges::find(FirstItems, id) != std::end(FirstItems), id});
     }
   }
+
+  const CharacterModelData first;
+  for (const auto worn : {&CharacterModelData::activeHat, &CharacterModelData::activeHead,
+                          &CharacterModelData::activeBody, &CharacterModelData::activeVip}) {
+    std::string& id = data.CharacterModelData.*worn;
+    if (std::ranges::find(items, id, &CharacterShopItemData::id) == items.end()) id = first.*worn;
+  }
 }

@@ -51,5 +51,6 @@ void to_json(nlohmann::ordered_json& json, const CharacterShopItemsDataJsonHolde
 /// Throws when it is no such record.
 void from_json(const nlohmann::ordered_json& json, CharacterShopItemsDataJsonHolder& data);
 
-/// Adds the items that the record lacks: all of them for a new player, who owns one hat, one head and one body.
+/// Adds the items that the record lacks: all of them for a new player, who owns one hat, one head and one body. The
+/// figure takes off what does not exist.
 void MigrateCharacterShopItems(CharacterShopItemsDataJsonHolder& data);

@@ -72,7 +72,7 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
   }
 
  private:
-  static constexpr float CameraOffAfter = 0.3f;  // seconds: the shop covers the level by then
+  static constexpr float CameraOffAfter = 0.1f;  // seconds: the shop covers the level by then
 
   Button& SideButton(Mode mode) const { return *parts_.sideButtons[static_cast<std::size_t>(mode)]; }
 
