@@ -102,6 +102,7 @@ TEST_F(CharacterShopTest, TheShopThatIsAskedForWhileItGoesComesBackFilled) {
   play->Tap("Characters");
   play->Seconds(3);
   EXPECT_NE(Items().CharacterModelData().activeHat, "Hat01");
+  play->Until([this] { return program->Ui().Find("Hat01") != nullptr; }, 5, "the row of hats");
   play->Tap("Hat01");
   EXPECT_EQ(Items().CharacterModelData().activeHat, "Hat01");
 }
