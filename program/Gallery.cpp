@@ -150,6 +150,18 @@ void ShowTexts(Program& program) {
   }
 }
 
+/// Of a sheet that fills by rows from its upper left corner.
+SceneObject& MakeCell(SceneObject& canvas, glm::vec2 size, int place, int columns) {
+  SceneObject& cell = canvas.GetScene().Create("Cell", &canvas);
+  cell.Add<Rect>([&](Rect& rect) {
+    rect.anchors = {{0, 1}, {0, 1}};
+    rect.pivot = {0, 1};
+    rect.size = size;
+    rect.position = size * glm::vec2(place % columns, -place / columns);
+  });
+  return cell;
+}
+
 void ShowBodies(Program& program) {
   constexpr int columns = 9;
   constexpr glm::vec2 size{120, 120};
@@ -159,13 +171,7 @@ void ShowBodies(Program& program) {
   int place = 0;
   /// `middle`: what its cell looks at; units of the models
   const auto show = [&](glm::vec3 middle, float fieldOfView, const std::function<void(CarLook&)>& dress) {
-    SceneObject& cell = canvas.GetScene().Create("Cell", &canvas);
-    cell.Add<Rect>([&](Rect& rect) {
-      rect.anchors = {{0, 1}, {0, 1}};
-      rect.pivot = {0, 1};
-      rect.size = size;
-      rect.position = size * glm::vec2(place % columns, -place / columns);
-    });
+    SceneObject& cell = MakeCell(canvas, size, place, columns);
     cell.Add<ModelView>([&](ModelView& view) {
       view.to = middle;
       view.angle = 220;
@@ -200,13 +206,7 @@ void ShowCharacters(Program& program) {
     place = (place + columns - 1) / columns * columns;
     const int count = std::ranges::find(CharacterShopCollections, mode, &CharacterShopCollection::mode)->count;
     for (int number = 1; number <= count; ++number) {
-      SceneObject& cell = canvas.GetScene().Create("Cell", &canvas);
-      cell.Add<Rect>([&](Rect& rect) {
-        rect.anchors = {{0, 1}, {0, 1}};
-        rect.pivot = {0, 1};
-        rect.size = size;
-        rect.position = size * glm::vec2(place % columns, -place / columns);
-      });
+      SceneObject& cell = MakeCell(canvas, size, place, columns);
       cell.Add<ModelView>([](ModelView& view) {
         view.from = {0, 3, -9};
         view.to = {0, 1.2f, 0};
