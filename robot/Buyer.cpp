@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "engine/base/EnumNames.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/income/LevelEconomy.h"
 #include "game/payment/Payment.h"
 #include "game/upgrades/UpgradeController.h"
@@ -11,8 +13,12 @@ namespace {
 constexpr glm::vec2 Lift{-7.3f, -2.3f}, Middle{0, 0};
 constexpr double ReachForButton = 0.4;  // seconds for each purchase
 constexpr int MostTrips = 100;          // for one level
-constexpr float LongEnough = 35;        // seconds of cutting with one tank
 constexpr float Small = 0.04f;          // of the engine's price: what may be bought while it saves for that
+constexpr float CutSpeed = 0.6f;        // of the vehicle's, while it cuts what its engine is strong enough for
+constexpr float PiecesInUnit = 0.56f;   // to gather, on a unit^2 of any field
+constexpr float WayHome = 110;          // and back, units
+constexpr float Stops = 10;             // seconds at the buyer's, the station and the lift
+constexpr float WiderBlade = 0.033f;    // units, on average: one level in six is wider by 0.2
 
 }  // namespace
 
@@ -26,37 +32,53 @@ int Buyer::StrongestCube() const {
   return services.Get<CubePower>().GetAt(kinds - 1);
 }
 
-UpgradeController* Buyer::Choose() const {
-  Container& services = play_.GetProgram().Services();
-  Payment& payment = services.Get<Payment>();
-  AllUpgradesHolder& lines = services.Get<AllUpgradesHolder>();
-  UpgradeResultController& results = services.Get<UpgradeResultController>();
-  const auto cheapest = [&](std::initializer_list<UpgradeType> types, float most) {
-    UpgradeController* found = nullptr;
-    for (const UpgradeType type : types) {
-      UpgradeController& line = lines.Get(type);
-      std::string reason;
-      if (line.CheckFullUpgrade() || !line.CheckAvailableForUpgrade(reason)) continue;
-      const float price = line.NextUpgradePrice();
-      if (price > most || !payment.CanPay(Price::Coins(price))) continue;
-      if (!found || price < found->NextUpgradePrice()) found = &line;
+float Buyer::WorthOf(const UpgradeController& line) const {
+  const UpgradeResultController& results = play_.Get<UpgradeResultController>();
+  const AllUpgradesHolder& lines = play_.Get<AllUpgradesHolder>();
+  struct Vehicle {
+    float speed, consumption, tank, trunk, width;
+    /// Units^2 that it cuts in a second, with its ways home and its stops there.
+    float Pace() const {
+      const float cutting = CutSpeed * std::clamp(speed, 8.f, 16.f) * width;
+      const float seconds = std::min(tank / std::max(1.f, consumption), trunk / (cutting * PiecesInUnit));
+      return cutting * seconds / (seconds + WayHome / speed + Stops);
     }
-    return found;
   };
-  const float enginePrice = lines.Get(UpgradeType::Engine).NextUpgradePrice();
-  const bool needsEngine = results.ResultPower() < static_cast<float>(StrongestCube() + 2);
-  if (needsEngine && payment.CanPay(Price::Coins(enginePrice))) return &lines.Get(UpgradeType::Engine);
-  // A tank that is soon empty costs more time than anything else.
-  const float lasts = lines.Get(UpgradeType::FuelTank).UpgradeValue() / std::max(0.1f, results.ResultConsumption());
-  if (lasts < LongEnough) {
-    if (UpgradeController* line =
-            cheapest({UpgradeType::Exhaust, UpgradeType::FuelTank}, needsEngine ? Small * enginePrice : 1e12f))
-      return line;
+  const Vehicle now{results.ResultSpeed(), results.ResultConsumption(), lines.Get(UpgradeType::FuelTank).UpgradeValue(),
+                    lines.Get(UpgradeType::Trunk).UpgradeValue(), hand_.CutWidth()};
+  Vehicle then = now;
+  for (const UpgradeScreenInfluence& change : line.GetInfluences()) {
+    if (change.type == InfluenceType::Speed) then.speed += change.value;
+    if (change.type == InfluenceType::Consumption) then.consumption += change.value;
   }
+  if (line.Type() == UpgradeType::FuelTank) then.tank = line.NextUpgradeValue();
+  if (line.Type() == UpgradeType::Trunk) then.trunk = line.NextUpgradeValue();
+  if (line.Type() == UpgradeType::Blade) then.width += WiderBlade;
+  return (then.Pace() - now.Pace()) / line.NextUpgradePrice();
+}
+
+UpgradeController* Buyer::Choose() const {
+  Payment& payment = play_.Get<Payment>();
+  const AllUpgradesHolder& lines = play_.Get<AllUpgradesHolder>();
+  UpgradeController& engine = lines.Get(UpgradeType::Engine);
+  // The last pieces of a level pay for the engine that the next one begins with.
+  const int needed = StrongestCube() + (play_.Value("stars") >= 2 ? 1 : 0);
+  const bool needsEngine = play_.Get<UpgradeResultController>().ResultPower() < static_cast<float>(needed);
+  if (needsEngine && payment.CanPay(Price::Coins(engine.NextUpgradePrice()))) return &engine;
   // While it saves for the engine, only small things may be bought besides.
-  return cheapest({UpgradeType::Engine, UpgradeType::Blade, UpgradeType::FuelTank, UpgradeType::Wheels,
-                   UpgradeType::Trunk, UpgradeType::Exhaust, UpgradeType::Transmission},
-                  needsEngine ? Small * enginePrice : 1e12f);
+  const float most = needsEngine ? Small * engine.NextUpgradePrice() : std::numeric_limits<float>::max();
+  UpgradeController* best = nullptr;
+  float worth = 0;
+  for (UpgradeController* line : lines.UpgradeControllers()) {
+    std::string reason;
+    if (line->CheckFullUpgrade() || !line->CheckAvailableForUpgrade(reason)) continue;
+    if (line->NextUpgradePrice() > most || !payment.CanPay(Price::Coins(line->NextUpgradePrice()))) continue;
+    if (const float its = WorthOf(*line); its > worth) {
+      best = line;
+      worth = its;
+    }
+  }
+  return best;
 }
 
 void Buyer::Shop() {
@@ -102,16 +124,16 @@ void Buyer::PlayLevel() {
     }
     Shop();
   }
-  const float lasts = services.Get<AllUpgradesHolder>().Get(UpgradeType::FuelTank).UpgradeValue() /
-                      std::max(0.1f, services.Get<UpgradeResultController>().ResultConsumption());
+  const float lasts = play_.Get<AllUpgradesHolder>().Get(UpgradeType::FuelTank).UpgradeValue() /
+                      std::max(0.1f, play_.Get<UpgradeResultController>().ResultConsumption());
+  const auto parts = static_cast<double>(hand_.Parts().size());
+  const double minutes = Minutes() - start;
   fmt::print(
-      "{:3} {:5.1f} min {:3} trips {:3} refuels {:3} bought, {:4.1f} min without; cubes {:3} engine {:3.0f} tank "
-      "{:.0f} s "
-      "coins {:.0f} income {:.0f} engine price {:.0f} exhaust {:.0f}\n",
-      level, Minutes() - start, trips, refuels, bought_, longestWithout_, cubes, engine, lasts,
-      play_.Value("MoneyAmount"), services.Get<LevelIncomeCalculator>().GetLevelIncome(),
-      services.Get<AllUpgradesHolder>().Get(UpgradeType::Engine).NextUpgradePrice(),
-      services.Get<AllUpgradesHolder>().Get(UpgradeType::Exhaust).NextUpgradePrice());
+      "{:3} {:8} {:5.1f} min, {:3.1f} a part {:3} trips {:3} refuels {:3} bought, {:4.1f} min without; cubes {:3} "
+      "engine {:3.0f} tank {:.0f} s coins {:.0f} income {:.0f}\n",
+      level, EnumName(services.Get<LevelMapGenerator>().GetLevelType()), minutes, minutes / parts, trips, refuels,
+      bought_, longestWithout_, cubes, engine, lasts, play_.Value("MoneyAmount"),
+      services.Get<LevelIncomeCalculator>().GetLevelIncome());
   std::fflush(stdout);
 }
 

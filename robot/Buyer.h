@@ -1,8 +1,8 @@
 #pragma once
 #include "robot/FieldHand.h"
 
-/// Plays level after level as somebody does who buys what is cheap and keeps the engine strong enough: shows whether
-/// the economy holds. One line a level.
+/// Plays level after level as somebody does who keeps the engine strong enough and else buys what helps most for its
+/// price: shows whether the economy holds. One line a level.
 class Buyer {
  public:
   /// `watchesAds`: for infinite fuel, whenever the tank is dry.
@@ -14,6 +14,8 @@ class Buyer {
   /// From the middle of the island and back, when there is something to buy.
   void Shop();
   class UpgradeController* Choose() const;
+  /// How much faster it gets through a level, for a coin.
+  float WorthOf(const UpgradeController& line) const;
   double Minutes() const;
   int StrongestCube() const;
 

@@ -3,50 +3,59 @@
 #include <cmath>
 
 #include "game/field/LevelMapGenerator.h"
+#include "game/vehicle/BladeView.h"
 
 namespace {
 
-constexpr float LaneWidth = 4;
-constexpr float Piece = 10;  // hard cubes slow the vehicle to a crawl, and a drive has its time
+constexpr float Overlap = 0.6f;  // of two lanes
+constexpr float Piece = 10;      // hard cubes slow the vehicle to a crawl, and a drive has its time
 constexpr float HalfBlock = 19.2f;
-constexpr float Margin = -1.7f;  // blades reach further than the vehicle may drive
 constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f},
     BeforeStation{0, -8}, Station{6.5f, -11.6f}, Plaza{0, -18}, Map{4.2f, -21.3f};
 
 }  // namespace
 
-FieldHand::Area FieldHand::Field() const {
-  Area field{glm::vec2(1e6f), glm::vec2(-1e6f)};
-  for (const SceneObject& part : play_.GetProgram().Services().Get<LevelMapGenerator>().Level().Children()) {
-    if (part.Tag() != "Modifiable") continue;
-    const glm::vec3 middle = part.Position();
-    field.low = glm::min(field.low, glm::vec2(middle.x, middle.z) - HalfBlock);
-    field.high = glm::max(field.high, glm::vec2(middle.x, middle.z) + HalfBlock);
+std::vector<glm::vec2> FieldHand::Parts() const {
+  std::vector<glm::vec2> middles;
+  for (const SceneObject& part : play_.Get<LevelMapGenerator>().Level().Children()) {
+    if (part.Tag() == "Modifiable") middles.emplace_back(part.Position().x, part.Position().z);
   }
-  return field;
+  return middles;
+}
+
+float FieldHand::CutWidth() const {
+  const Scene& scene = play_.GetProgram().GetScenes().Active();
+  return 2 * scene.FindFirst<BladesParent>()->triggers.front()->size.x;
 }
 
 void FieldHand::Mow() {
   if (play_.Value("vehicle.z") < BeforeBridge.y - 2) Plough(BeforeBridge);
-  const auto [low, high] = Field();
-  const int lanes = static_cast<int>((high.x - low.x + 2 * Margin) / LaneWidth) + 1;
-  for (int i = 0; i < lanes; ++i, ++lane_) {
-    // From the middle outwards; every second pass between the lanes of the one before.
-    const int place = lane_ % lanes;
-    const float shift = lane_ / lanes % 2 == 0 ? 0 : LaneWidth / 2;
-    const float x =
-        std::clamp(low.x - Margin + shift + static_cast<float>(place) * LaneWidth, low.x - Margin, high.x + Margin);
-    const float ends[] = {low.y - 1, high.y + 1};
-    for (const float z : {ends[place % 2], ends[1 - place % 2]}) {
-      if (play_.Value("trunk.load") >= play_.Value("trunk.capacity") || IsDry()) return;
+  const std::vector<glm::vec2> parts = Parts();
+  const float width = CutWidth(), reach = HalfBlock - width / 2;
+  const int rows = static_cast<int>(std::ceil(2 * reach / (width - Overlap))) + 1;
+  const int all = rows * static_cast<int>(parts.size());
+  const auto mustLeave = [this] { return play_.Value("trunk.load") >= play_.Value("trunk.capacity") || IsDry(); };
+  for (int i = 0; i < all; ++i, ++row_) {
+    const glm::vec2 middle = parts[static_cast<std::size_t>(row_ % all / rows)];
+    // Every second pass between the rows of the one before.
+    const float shift = row_ / all % 2 == 0 ? 0 : 0.5f;
+    const float share = std::min(1.f, (static_cast<float>(row_ % rows) + shift) / static_cast<float>(rows - 1));
+    const float z = middle.y - reach + 2 * reach * share;
+    const float way = row_ % 2 == 0 ? reach : -reach;
+    const float start = std::exchange(leftAt_, std::nullopt).value_or(middle.x - way);
+    Plough({start, std::max(z - 1.5f * width, BeforeBridge.y - 2)});  // over what is cut already
+    for (const float x : {start, middle.x + way}) {
       Plough({x, z});
+      if (!mustLeave()) continue;
+      leftAt_ = std::clamp(static_cast<float>(play_.Value("vehicle.x")), middle.x - reach, middle.x + reach);
+      return;
     }
   }
 }
 
 void FieldHand::Plough(glm::vec2 goal) {
   glm::vec2 start(play_.Value("vehicle.x"), play_.Value("vehicle.z"));
-  if (std::abs(goal.x - start.x) < LaneWidth) start.x = goal.x;  // keeps to its lane
+  if (std::abs(goal.y - start.y) < CutWidth()) start.y = goal.y;  // keeps to its row
   const float pieces = std::ceil(glm::distance(start, goal) / Piece);
   const auto isDry = [this] { return IsDry(); };
   for (float piece = 1; piece <= pieces; ++piece) {
@@ -182,4 +191,6 @@ void FieldHand::TravelOn() {
   }
   play_.Seconds(0.5);
   play_.Start();
+  row_ = 0;
+  leftAt_.reset();
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "robot/Play.h"
 
-/// Plays a level as people do: lane by lane through the field, home with a full trunk, sell, collect the coins.
+/// Plays a level as people do: part by part and row by row from the bridge on, home with a full trunk, sell, collect
+/// the coins.
 class FieldHand {
  public:
   explicit FieldHand(Play& play) : play_(play) {}
@@ -26,19 +27,19 @@ class FieldHand {
   void TakeReward(bool multiplied = false);
   /// From the middle of the island.
   void DriveToMap();
+  /// The middles of the field's parts, the weakest material first.
+  std::vector<glm::vec2> Parts() const;
+  float CutWidth() const;  // of the blades, units
   /// Ends the level and waits for the next one. From the middle of the island.
   void TravelOn();
 
  private:
-  struct Area {
-    glm::vec2 low, high;
-  };
-  Area Field() const;
   /// Straight through whatever stands in the way, however slowly.
   void Plough(glm::vec2 goal);
   /// Back over what it has cut: a dry vehicle gets through nothing else.
   void FollowTrailHome();
   Play& play_;
   std::vector<glm::vec2> trail_;  // since it came onto the field
-  int lane_ = 0;
+  int row_ = 0;                   // counted on from pass to pass
+  std::optional<float> leftAt_;   // where the row goes on, x
 };
