@@ -4,6 +4,7 @@
 #include "game/core/GameProperties.h"
 #include "game/core/PluginProperties.h"
 #include "game/core/RemoteConfig.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelProgress.h"
 #include "game/fuel/FuelTank.h"
 #include "game/hints/Hints.h"
@@ -17,10 +18,16 @@ namespace {
 
 constexpr int EmptyTank = 3;
 constexpr float SlowestSpeed = -3;
-constexpr float HoldTime = 0.05f;       // seconds that a cut slows the vehicle fully
-constexpr float RecoveryStep = 0.025f;  // seconds; it takes five of them
+constexpr float HoldTime = 0.05f;  // seconds that a cut slows the vehicle fully
 constexpr double AnalyticsDelay = 2;
-constexpr float Decreases[] = {0.4f, 0.8f, 1};  // share of the speed that a cut takes, by its level
+
+/// What a cut does to the vehicle.
+struct Resistance {
+  float decreases[EmptyTank];  // share of the speed that it takes, by its level
+  float recovery;              // seconds until it is back
+};
+constexpr Resistance Usual{{0.4f, 0.8f, 1}, 0.125f};
+constexpr Resistance OfPlates{{0.4f, 0.8f, 2}, 0.75f};  // one that is much too hard throws the vehicle back
 
 /// Cutting slows the vehicle: the stronger the cube, the more.
 class PlayerSpeedControllerImpl final : public PlayerSpeedController,
@@ -29,11 +36,13 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
                                         public FixedTickable,
                                         public Tickable {
  public:
-  PlayerSpeedControllerImpl(Clock& clock, LevelProgress& progress, UpgradeResultController& upgrades,
-                            BoostersController& boosters, FuelTankCapacityController& fuel, HapticService& haptics,
+  PlayerSpeedControllerImpl(Clock& clock, LevelMapGenerator& level, LevelProgress& progress,
+                            UpgradeResultController& upgrades, BoostersController& boosters,
+                            FuelTankCapacityController& fuel, HapticService& haptics,
                             NotEnoughPowerIndicationController& hint, SpeedVFX& effects, RemoteConfig& config,
                             PelloramPluginProperties& switches, PelloramAnalytics& analytics)
       : clock_(clock),
+        level_(level),
         progress_(progress),
         upgrades_(upgrades),
         boosters_(boosters),
@@ -45,7 +54,10 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
         switches_(switches),
         analytics_(analytics) {}
 
-  void Initialize() override { subscriptions_.On(progress_.OnCutPowerEvent, this, &PlayerSpeedControllerImpl::Cut); }
+  void Initialize() override {
+    if (level_.GetLevelType() == LevelType::Scraping) resistance_ = OfPlates;
+    subscriptions_.On(progress_.OnCutPowerEvent, this, &PlayerSpeedControllerImpl::Cut);
+  }
 
   float ResultSpeed() const override { return std::max(upgrades_.ResultSpeed() - decrease_, SlowestSpeed); }
   int CutLevel() const override { return cutLevel_; }
@@ -55,7 +67,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
   }
   void Tick() override {
     if (held_ >= HoldTime && decrease_ > 0) {
-      decrease_ = std::max(0.f, decrease_ - decreaseAtCut_ / 5 * clock_.DeltaTime() / RecoveryStep);
+      decrease_ = std::max(0.f, decrease_ - decreaseAtCut_ * clock_.DeltaTime() / resistance_.recovery);
     }
     Report();
   }
@@ -79,7 +91,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
     if (level != cutLevel_) changes_[level] = {clock_.Time() + AnalyticsDelay, enginePower, cubePower};
     fuel_.SpendFuel();
     cutLevel_ = level;
-    decrease_ = decreaseAtCut_ = level == EmptyTank ? 0 : upgrades_.ResultSpeed() * Decreases[level];
+    decrease_ = decreaseAtCut_ = level == EmptyTank ? 0 : upgrades_.ResultSpeed() * resistance_.decreases[level];
     held_ = 0;
   }
 
@@ -101,6 +113,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
   };
 
   Clock& clock_;
+  LevelMapGenerator& level_;
   LevelProgress& progress_;
   UpgradeResultController& upgrades_;
   BoostersController& boosters_;
@@ -111,6 +124,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
   RemoteConfig& config_;
   PelloramPluginProperties& switches_;
   PelloramAnalytics& analytics_;
+  Resistance resistance_ = Usual;
   float decrease_ = 0;       // units a second that are missing now
   float decreaseAtCut_ = 0;  // ...and at the last cut
   float held_ = HoldTime;

@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "game/collecting/CollectableHandler.h"
+#include "game/core/GameProperties.h"
 #include "game/income/LevelEconomy.h"
 #include "game/plates/BreakableWall.h"
 #include "robot/FieldHand.h"
@@ -117,6 +118,22 @@ TEST_F(PlatesTest, ADryVehicleStandsBeforeThePlateAndGetsHome) {
   hand.Mow();
   EXPECT_GT(Value("shards.cut"), cut);
   ExpectWhole();
+}
+
+TEST_F(PlatesTest, APlateThatIsMuchTooHardThrowsTheVehicleBackButGivesWay) {
+  Start({true, false, PlateLevel + 4});
+  play->Start();
+  Get<GameProperties>().EngineUpgradeLevel.Set(0);
+  play->Drive({0, 24});
+  const double cut = Value("shards.cut"), place = Value("vehicle.z");
+  double slowest = 0;
+  for (int i = 0; i < 200; ++i) {
+    play->Stick({0, 1}, 0.05);
+    slowest = std::min(slowest, Value("vehicle.speed"));
+  }
+  EXPECT_LT(slowest, -1);
+  EXPECT_GT(Value("shards.cut"), cut + 10);
+  EXPECT_GT(Value("vehicle.z"), place + 4);
 }
 
 TEST_F(PlatesTest, DamagedRecordsLeaveAWholePlate) {
