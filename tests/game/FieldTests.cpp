@@ -1,6 +1,10 @@
 #include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
 
+#include "engine/base/Files.h"
 #include "game/core/GameProperties.h"
+#include "game/core/SaveFolders.h"
 #include "game/field/LevelTypeSequence.h"
 #include "tests/game/PlayFixture.h"
 
@@ -16,6 +20,19 @@ class FieldTest : public PlayTest {
     play->Drive({8, 44});
     play->Pause();
     End();
+  }
+  /// All that is saved of the level, but which way things are turned: that is rounded each time.
+  std::map<std::string, nlohmann::json> SavedLevel() {
+    std::map<std::string, nlohmann::json> files;
+    const auto folder = SaveFolders(data.Path() / "saves").Valid() / "cubes-positions";
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+      if (file.path().extension() != ".json") continue;
+      nlohmann::json& text = files[file.path().filename()] = nlohmann::json::parse(Files::Read(file).value());
+      if (!text.contains("d") || !text["d"].is_array()) continue;
+      for (nlohmann::json& record : text["d"]) record.erase("q");
+      std::sort(text["d"].begin(), text["d"].end());  // it has no order
+    }
+    return files;
   }
   void Change(const std::string& name, const std::string& text) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {
@@ -56,6 +73,26 @@ TEST_F(FieldTest, BlocksOutsideTheFieldMakeItBeginAnew) {
   Start();
   play->Start();
   EXPECT_EQ(Value("cubes.standing"), Value("cubes.all"));
+}
+
+TEST_F(FieldTest, AHalfCutFieldOfEachKindComesBackAsItWas) {
+  kinds = std::nullopt;
+  for (int level = 0; level < 4; ++level) {
+    Start({true, false, level});
+    play->Start();
+    for (const glm::vec2 place : {glm::vec2(0, 28), {-9, 50}, {10, 40}, {0, 27}, {0, 6}}) play->Drive(place);
+    play->Seconds(6);  // all has come to rest
+    play->Pause();
+    const auto before = SavedLevel();
+    EXPECT_EQ(before.size(), 15);
+    Start();
+    play->Start();
+    play->Seconds(1);
+    play->Pause();
+    for (const auto& [name, text] : SavedLevel()) {
+      EXPECT_TRUE(text == before.at(name)) << name << " of level " << level;
+    }
+  }
 }
 
 TEST_F(FieldTest, KindsOfLevelsComeInTurn) {
