@@ -1,4 +1,8 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Files.h"
 #include "game/core/GameProperties.h"
+#include "game/core/SaveFolders.h"
 #include "game/income/LevelEconomy.h"
 #include "tests/game/PlayFixture.h"
 
@@ -14,6 +18,22 @@ class TreasureTest : public PlayTest {
     play->Drive({0, 30});
     play->Drive({0, 50});
     play->Seconds(5);
+  }
+  struct Found {
+    int closed = 0;  // bags and chests
+    double coins = 0;
+    bool operator==(const Found&) const = default;
+  };
+  /// What the save holds of it: coins that lie about, and those that are paid.
+  Found Saved() {
+    const auto save = SaveFolders(data.Path() / "saves").Valid();
+    const auto text = Files::Read(save / "cubes-positions/json-interactable-objects.json").value();
+    const nlohmann::json list = nlohmann::json::parse(text).at("s");
+    Found found{0, Value("MoneyAmount")};
+    for (const nlohmann::json& saved : list) {
+      saved.at("t") == 0 ? found.coins += saved.at("v").get<double>() : ++found.closed;
+    }
+    return found;
   }
 };
 
@@ -49,6 +69,27 @@ TEST_F(TreasureTest, AChestIsSavedWithTheCoinsThatItWillThrow) {
   Start();
   play->Start();
   EXPECT_NEAR(Value("treasure.standing") + Value("MoneyAmount"), standing, 0.01);
+}
+
+TEST_F(TreasureTest, ARestartAtAnyMomentOfAnOpeningLosesAndDoublesNothing) {
+  for (const float treasure : {0.f, -15.f}) {  // the bag and the chest
+    for (const double moment : {0.1, 0.9, 1.3, 1.9, 2.6, 3.2}) {
+      SCOPED_TRACE(testing::Message() << "at " << treasure << " after " << moment << " s");
+      Start({true, false, 0});
+      play->Start();
+      play->Drive({treasure, 27});
+      play->Drive({treasure, treasure == 0 ? 49 : 36});
+      play->Seconds(moment);
+      play->Pause();
+      const Found before = Saved();
+      EXPECT_TRUE(before.closed == 2 ? before.coins == 0 : before.coins >= 10 && before.coins <= 20);
+      Start();
+      play->Start();
+      play->Seconds(2);
+      play->Pause();
+      EXPECT_EQ(Saved(), before);
+    }
+  }
 }
 
 TEST_F(TreasureTest, ComingBackToTheFirstLevelFindsNewOnes) {
