@@ -1,9 +1,11 @@
 #include <fstream>
 
+#include "engine/view/MeshRenderer.h"
 #include "game/collecting/CollectableHandler.h"
 #include "game/core/GameProperties.h"
 #include "game/income/LevelEconomy.h"
 #include "game/plates/BreakableWall.h"
+#include "game/plates/ScrapingSurfaceGenerator.h"
 #include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 
@@ -103,6 +105,29 @@ TEST_F(PlatesTest, NothingIsLostWhateverInterruptsThePlay) {
     EXPECT_EQ(Value("shards.cut"), cut);
     ExpectWhole();
   }
+}
+
+TEST_F(PlatesTest, ShardsLieWhereTheyHaveFallen) {
+  Start({true, false, PlateLevel});
+  play->Start();
+  for (const glm::vec2 place : {glm::vec2(0, 28), {-8, 50}, {0, 27}, {0, 6}}) play->Drive(place);
+  play->Seconds(6);
+  const auto places = [this] {
+    std::vector<glm::vec3> all;
+    for (const ScrapingSurface& plate : Get<ScrapingSurfaceGenerator>().Surfaces()) {
+      for (const auto& shard : plate.shards) {
+        if (!shard.object->Get<MeshRenderer>()) all.push_back(shard.object->Position());  // not in the trunk
+      }
+    }
+    return all;
+  };
+  const std::vector<glm::vec3> before = places();
+  play->Pause();
+  Start();
+  play->Start();
+  const std::vector<glm::vec3> after = places();
+  ASSERT_EQ(after.size(), before.size());
+  for (std::size_t i = 0; i < after.size(); ++i) EXPECT_LT(glm::distance(after[i], before[i]), 0.01f) << i;
 }
 
 TEST_F(PlatesTest, ADryVehicleStandsBeforeThePlateAndGetsHome) {
