@@ -48,7 +48,10 @@ class InteractableObjectStateImpl final : public InteractableObjectState, public
     if (level_.GetLevelType() != LevelType::Roll || level_.LongIndex() != 0) return;
     subscriptions_.On(state_.OnSavingStarted, this, &InteractableObjectStateImpl::Refresh);
     if (level_.GetLoadedLevelType() == LoadedLevelType::Restored && record_.WasSaved()) {
-      for (const InteractableObjectSaveInfo& saved : record_->objects) Place(saved.type, saved.position, saved.value);
+      for (InteractableObjectSaveInfo& saved : record_->objects) {
+        if (saved.type != InteractableObjectType::Coin) saved.position.y = 0;  // a bag may have been in its jump
+        Place(saved.type, saved.position, saved.value);
+      }
     } else {
       for (SceneObject& part : level_.Level().Children()) {
         Place(InteractableObjectType::CoinBag, part.Position() + BagPlace, 0);

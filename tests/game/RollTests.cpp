@@ -130,6 +130,21 @@ TEST_F(RollTest, AWholeLevelEarnsThreeStars) {
   ExpectWhole();
 }
 
+TEST_F(RollTest, APlayerCanCutTheWholeField) {
+  Begin();
+  for (float x = -18.5f; x < 19; x += 2.5f) {
+    play->Drive({x, 27});
+    play->Drive({x, 62});
+  }
+  for (float z = 26; z < 66; z += 2.5f) {
+    play->Drive({-15, z});
+    play->Stick({-1, 0}, 1);  // up to the wall
+    play->Drive({15, z});
+    play->Stick({1, 0}, 1);
+  }
+  EXPECT_EQ(Value("skin.cut"), Value("skin.all"));
+}
+
 TEST_F(RollTest, NothingIsLostWhateverInterruptsThePlay) {
   Begin();
   for (int life = 0; life < 6; ++life) {

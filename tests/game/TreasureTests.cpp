@@ -22,7 +22,7 @@ class TreasureTest : public PlayTest {
   struct Found {
     int closed = 0;  // bags and chests
     double coins = 0;
-    bool operator==(const Found&) const = default;
+    float height = 0;  // of the highest closed one
   };
   /// What the save holds of it: coins that lie about, and those that are paid.
   Found Saved() {
@@ -31,7 +31,12 @@ class TreasureTest : public PlayTest {
     const nlohmann::json list = nlohmann::json::parse(text).at("s");
     Found found{0, Value("MoneyAmount")};
     for (const nlohmann::json& saved : list) {
-      saved.at("t") == 0 ? found.coins += saved.at("v").get<double>() : ++found.closed;
+      if (saved.at("t") == 0) {
+        found.coins += saved.at("v").get<double>();
+      } else {
+        ++found.closed;
+        found.height = std::max(found.height, saved.at("p").at("y").get<float>());
+      }
     }
     return found;
   }
@@ -87,7 +92,10 @@ TEST_F(TreasureTest, ARestartAtAnyMomentOfAnOpeningLosesAndDoublesNothing) {
       play->Start();
       play->Seconds(2);
       play->Pause();
-      EXPECT_EQ(Saved(), before);
+      const Found after = Saved();
+      EXPECT_EQ(after.closed, before.closed);
+      EXPECT_EQ(after.coins, before.coins);
+      EXPECT_EQ(after.height, 0) << "a bag that jumped stands on the ground again";
     }
   }
 }
