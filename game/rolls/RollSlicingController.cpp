@@ -5,7 +5,6 @@
 #include "engine/base/RuntimeUtils.h"
 #include "engine/ui/Controls.h"
 #include "game/core/Figures.h"
-#include "game/core/Layers.h"
 #include "game/cubes/FlyingCubes.h"
 #include "game/field/FieldKind.h"
 #include "game/field/LevelStateHandler.h"
@@ -36,15 +35,14 @@ constexpr float SkinChipSpeed = 6;        // units a second
 
 class RollSlicingControllerImpl final : public FieldKind, public LevelPart, public FigureSource, public FixedTickable {
  public:
-  RollSlicingControllerImpl(Clock& clock, Random& random, Scene& scene, Renderer& renderer, ViewSystem& view,
-                            Content& content, SlicingRollController& roll, TextureIssuer& textures,
-                            ObjectPooling& pools, LevelStateHandler& state, CubePower& powers,
-                            CollectableCubeProgress& collectables, BladesParent& blades, CarProxy& car,
-                            Joystick& joystick, FlyingCubes& flying, Lazy<FuelTankCapacityController> fuel,
-                            AudioHandler& audio, HapticService& haptics, PelloramAnalytics& analytics)
+  RollSlicingControllerImpl(Clock& clock, Random& random, Renderer& renderer, ViewSystem& view, Content& content,
+                            SlicingRollController& roll, TextureIssuer& textures, ObjectPooling& pools,
+                            LevelStateHandler& state, CubePower& powers, CollectableCubeProgress& collectables,
+                            BladesParent& blades, CarProxy& car, Joystick& joystick, FlyingCubes& flying,
+                            Lazy<FuelTankCapacityController> fuel, AudioHandler& audio, HapticService& haptics,
+                            PelloramAnalytics& analytics)
       : clock_(clock),
         random_(random),
-        scene_(scene),
         renderer_(renderer),
         view_(view),
         content_(content),
@@ -83,7 +81,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
       const RollSlicingResources& look = textures_.GetRollResources(terrain.Power());
       views_.push_back(std::make_unique<TerrainView>(renderer_, view_, terrain, look));
     }
-    subscriptions_.On(fuel_->OnFuelChanged, this, &RollSlicingControllerImpl::SetFuel);
+    walls_.Begin(*fuel_, car_, [this] { return FindStanding(*terrains_); });
     subscriptions_.On(state_.OnFilesCopied, [this](SavedData::LevelFiles& files) {
       files.emplace_back(TerrainRecords::File,
                          [blocks = TerrainRecords::Collect(*terrains_)] { return TerrainRecords::Write(blocks); });
@@ -129,7 +127,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
   Colour GroundTint(int power) override { return textures_.GetRollResources(power).ground; }
   void Hide() override {
     StopCutting();
-    SetFuel(true);
+    walls_.End();
     views_.clear();
     isHidden_ = true;
   }
@@ -192,16 +190,6 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
     OnProgressUpdated.Raise();
   }
 
-  /// A dry vehicle stands before what it can't cut.
-  void SetFuel(bool exists) {
-    if (exists == (walls_ == nullptr)) return;
-    if (exists) return std::exchange(walls_, nullptr)->Destroy();
-    walls_ = &scene_.Create("SkinWalls");
-    walls_->SetLayer(Layers::Slicer);
-    const glm::vec3 vehicle = car_.Transform().Position();
-    AddSkinWalls(*walls_, *terrains_, {vehicle.x, vehicle.z});
-  }
-
   void ThrowChip(const BladesPlace& blades, int power) {
     const RollSlicingResources& look = textures_.GetRollResources(power);
     const glm::vec2 place = blades.At(random_.Range(-blades.left, blades.right), 0);
@@ -212,7 +200,6 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
 
   Clock& clock_;
   Random& random_;
-  Scene& scene_;
   Renderer& renderer_;
   ViewSystem& view_;
   Content& content_;
@@ -234,7 +221,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
   std::optional<SlicingTerrainController> terrains_;  // on roll levels alone
   std::vector<std::unique_ptr<TerrainView>> views_;
   std::vector<TerrainRecords::Block> saved_;  // read by a worker, until they are put back
-  SceneObject* walls_ = nullptr;              // while the tank is dry
+  DryWalls walls_;
   bool isHidden_ = false;
   bool isCutting_ = false;
   float withoutContact_ = 0;  // seconds

@@ -4,6 +4,7 @@
 #include "game/field/LevelProgress.h"
 #include "game/field/LevelStateHandler.h"
 #include "game/income/LevelEconomy.h"
+#include "game/materials/CubeMeshes.h"
 #include "game/materials/ObjectPooling.h"
 #include "game/upgrades/UpgradeController.h"
 #include "robot/FieldHand.h"
@@ -13,6 +14,17 @@ namespace {
 
 class CubeLevelTest : public PlayTest {
  protected:
+  /// The block or cube there, or null.
+  const SceneObject* StandingAt(glm::vec2 place) {
+    for (int kind = 1; kind <= 6; ++kind) {
+      const float half = CubeMeshes::Pitch * static_cast<float>(64 >> kind) / 2;
+      for (const SceneObject& block : Get<ObjectPooling>().ParentOf(static_cast<InLevelObjectType>(kind)).Children()) {
+        const glm::vec2 way = glm::abs(glm::vec2(block.Position().x, block.Position().z) - place);
+        if (block.IsActive() && std::max(way.x, way.y) < half) return &block;
+      }
+    }
+    return nullptr;
+  }
   /// Nothing is lost or doubled, whatever is going on.
   void ExpectWhole() {
     const double cut = Value("cubes.cut"), sold = Value("SoldCubesCount");
@@ -87,6 +99,24 @@ TEST_F(CubeLevelTest, NothingIsLostWhateverInterruptsThePlay) {
       EXPECT_EQ(Value("cubes.cut"), cut);
       EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), money, 0.01);
     }
+  }
+}
+
+TEST_F(CubeLevelTest, ADryVehicleStandsBeforeTheCubesAndGetsHome) {
+  Start({true, false, 60});  // fast, and thirsty
+  play->Start();
+  FieldHand hand(*play);
+  for (int i = 0; i < 3; ++i) {
+    hand.RunDry();
+    const double cut = Value("cubes.cut");
+    for (const glm::vec2 way : {glm::vec2(1, 0), {-1, 0}}) {  // out of its lane
+      play->Stick(way, 2);
+      const SceneObject* below = StandingAt({Value("vehicle.x"), Value("vehicle.z")});
+      EXPECT_FALSE(below) << Value("vehicle.x") << " " << Value("vehicle.z");
+    }
+    EXPECT_EQ(Value("cubes.cut"), cut);
+    hand.Sell();
+    hand.Refuel();
   }
 }
 
