@@ -92,8 +92,7 @@ TEST_F(UpgradeTest, FuelBurnsWhileCuttingAndTheStationFillsTheTank) {
   EXPECT_EQ(Value("fuel.left"), tank);  // driving costs nothing
   hand.RunDry();
   const double cut = Value("cubes.cut"), gathered = Value("trunk.load");
-  play->Drive({0, 60});
-  play->Drive({10, 30});
+  for (const glm::vec2 way : {glm::vec2(1, 0), {-1, 0}, {0, 1}}) play->Stick(way, 2);
   EXPECT_EQ(Value("cubes.cut"), cut);
   EXPECT_GE(Value("trunk.load"), gathered);
   hand.Sell();
