@@ -2,6 +2,15 @@
 
 #include "game/sounds/HapticService.h"
 
+void SandLevelVacuumVfxForBonus::EmitParticles(int count, const ProceduralMeshInfo& meshInfo) {
+  audio_.CollectedSand();
+  vacuum_.sandParticleSystem->colour = meshInfo.firstColor;
+  vacuum_.sandParticleSystem->Burst(count);
+}
+void SandLevelVacuumVfxForBonus::ResizeParticles(float radius) {
+  vacuum_.vacuumParticleSystem->area.x = 1.8f * radius;
+}
+
 namespace {
 
 constexpr float GrainsInUnit = 5;  // a cubic one

@@ -2,6 +2,7 @@
 #include "engine/view/Particles.h"
 #include "game/bonuslevels/SandDeformer.h"
 #include "game/core/CallbacksComponent.h"
+#include "game/sounds/AudioHandler.h"
 
 /// The vacuum that a vehicle carries: what lies in its sphere is sucked away.
 class SandLevelVacuumSettings final : public CallbacksComponent {
@@ -18,6 +19,21 @@ class SandLevelVacuumVfx {
   virtual ~SandLevelVacuumVfx() = default;
   virtual void EmitParticles(int count, const ProceduralMeshInfo& meshInfo) = 0;
   virtual void ResizeParticles(float radius) = 0;
+};
+
+/// Grains in the colours of the sand. The vacuum of the main game fits them to its width besides.
+class SandLevelVacuumVfxForBonus : public SandLevelVacuumVfx {
+ public:
+  SandLevelVacuumVfxForBonus(SandLevelVacuumSettings& vacuum, SandLevelSuckAudio& audio)
+      : vacuum_(vacuum), audio_(audio) {}
+  void EmitParticles(int count, const ProceduralMeshInfo& meshInfo) override;
+  void ResizeParticles(float radius) override;
+
+ protected:
+  SandLevelVacuumSettings& vacuum_;
+
+ private:
+  SandLevelSuckAudio& audio_;
 };
 
 /// Takes the sand away that the vacuum touches, and lets the player see, hear and feel how much it is.

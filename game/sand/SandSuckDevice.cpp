@@ -4,7 +4,6 @@
 #include "game/core/GameProperties.h"
 #include "game/fuel/FuelTank.h"
 #include "game/sand/SandMechanic.h"
-#include "game/sounds/AudioHandler.h"
 #include "game/vehicle/BladeView.h"
 #include "game/vehicle/Car.h"
 
@@ -112,15 +111,9 @@ class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, publ
   Subscriptions subscriptions_;
 };
 
-class SandLevelVacuumVfxMain final : public SandLevelVacuumVfx {
+class SandLevelVacuumVfxMain final : public SandLevelVacuumVfxForBonus {
  public:
-  SandLevelVacuumVfxMain(SandLevelVacuumSettings& vacuum, SandLevelSuckAudio& audio) : vacuum_(vacuum), audio_(audio) {}
-
-  void EmitParticles(int count, const ProceduralMeshInfo& meshInfo) override {
-    audio_.CollectedSand();
-    vacuum_.sandParticleSystem->colour = meshInfo.firstColor;
-    vacuum_.sandParticleSystem->Burst(count);
-  }
+  using SandLevelVacuumVfxForBonus::SandLevelVacuumVfxForBonus;
   void ResizeParticles(float radius) override {
     const float growth = std::clamp((radius - 4.5f) / 3.5f, 0.f, 1.f);
     Particles& sand = *vacuum_.sandParticleSystem;
@@ -129,10 +122,6 @@ class SandLevelVacuumVfxMain final : public SandLevelVacuumVfx {
     sand.life = 0.45f + 0.35f * growth;
     vacuum_.vacuumParticleSystem->area.x = 2 * (1.9f + 3.1f * growth);
   }
-
- private:
-  SandLevelVacuumSettings& vacuum_;
-  SandLevelSuckAudio& audio_;
 };
 
 }  // namespace
