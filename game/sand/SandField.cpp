@@ -3,6 +3,7 @@
 #include "game/core/Figures.h"
 #include "game/core/SubContainer.h"
 #include "game/cubes/CubesTypeChanger.h"
+#include "game/field/TextureIssuer.h"
 #include "game/sand/SandMechanic.h"
 #include "game/sand/SandSuckDevice.h"
 #include "game/vehicle/Car.h"
@@ -11,7 +12,8 @@ namespace {
 
 class SandField final : public FieldKind, public FigureSource {
  public:
-  SandField(Content& content, CarProxy& car, CubesTypeChanger& types) : content_(content), car_(car), types_(types) {}
+  SandField(Content& content, CarProxy& car, CubesTypeChanger& types, TextureIssuer& textures)
+      : content_(content), car_(car), types_(types), textures_(textures) {}
 
   LevelType Type() const override { return LevelType::Sand; }
 
@@ -38,6 +40,7 @@ class SandField final : public FieldKind, public FigureSource {
     Sand().Restore(collectables);
     co_return;
   }
+  Colour GroundTint(int power) override { return textures_.GetCubesTypeResources(power).ground; }
   void Hide() override { Sand().HideSand(); }
 
   InLevelObjectType CollectableKind(int power) override { return types_.GetCollectableCubeInLevelObjectType(power); }
@@ -58,6 +61,7 @@ class SandField final : public FieldKind, public FigureSource {
   Content& content_;
   CarProxy& car_;
   CubesTypeChanger& types_;
+  TextureIssuer& textures_;
   SubContainer services_;
 };
 
