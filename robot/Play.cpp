@@ -62,7 +62,7 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
   const auto arrives = [&] {
     if (!stick || IsLevelOver() || (stops && stops())) return true;  // it has travelled on, or need not go on
     if (Value("pickups.offered") == 1) AnswerOffer();
-    if (Value("carParts.offered") == 1) Tap("CarPartSaveScreen/Popup/Close");
+    if (Value("carParts.offered") == 1 && Value("vehicle.locked") == 1) Tap("CarPartSaveScreen/Area/Popup/Close");
     if (Value("leftCubes.offered") == 1) RefuseCollecting();
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);

@@ -1,6 +1,7 @@
 #include "game/garage/CarPartSaveScreen.h"
 
 #include "engine/base/EnumNames.h"
+#include "engine/ui/Canvas.h"
 #include "game/boosters/BoostersList.h"
 #include "game/core/Figures.h"
 #include "game/core/GameProperties.h"
@@ -11,6 +12,7 @@
 #include "game/services/PelloramAnalytics.h"
 #include "game/ui/Countdown.h"
 #include "game/ui/Popup.h"
+#include "game/ui/ScreensOrchestrator.h"
 #include "game/vehicle/CarDetailer.h"
 
 namespace {
@@ -19,6 +21,8 @@ constexpr int FirstLevelWithoutAds = 6;                   // from here on standa
 constexpr float SmallHeight = 696, LargeHeight = 822;     // of the popup, with one button and with two
 constexpr float Closer = 0.7f;                            // than in a cell, which is narrower
 constexpr float FirstButton = -580, SecondButton = -714;  // from its upper edge
+constexpr float SizeBesidePlay = 0.7f;                    // then it stands at the top, between the gauges ...
+constexpr float TopBesidePlay = -184;                     // ... and below the counters
 
 class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScreenEventsController>,
                                                     public FigureSource,
@@ -27,8 +31,8 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
   CarPartSaveScreenEventsControllerImpl(CarPartSaveScreenReferenceHolder& parts, GarageDatabase& garage,
                                         GarageSettings& settings, PartsTimeInfo& onTrial, BoostersListController& list,
                                         CarDetailer& detailer, GameProperties& properties, ILocalizedGame& texts,
-                                        AudioHandler& audio, PelloramAnalytics& analytics, WaitingView& waiting,
-                                        Clock& clock)
+                                        AudioHandler& audio, PelloramAnalytics& analytics, ScreensProxy& screens,
+                                        WaitingView& waiting, Clock& clock)
       : Popup(parts),
         parts_(parts),
         garage_(garage),
@@ -40,6 +44,7 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
         texts_(texts),
         audio_(audio),
         analytics_(analytics),
+        screens_(screens),
         closing_(waiting, clock) {}
 
   void Initialize() override {
@@ -52,14 +57,17 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
          {static_cast<Component*>(parts_.getForReward.Get()), static_cast<Component*>(parts_.buyButton.Get())}) {
       subscriptions_.On(button->Object().Get<Button>()->OnClick, [this] { closing_.Stop(); });
     }
+    // The offer waits below other screens.
+    subscriptions_.On(screens_.OnScreenShowEvent, [this] { SetSeen(false); });
+    subscriptions_.On(screens_.OnAllScreenHidden, [this] { SetSeen(true); });
     for (const PartTimeData& record : onTrial_.PartTimeInfo()) {
       Begin(record.BoosterType == BoosterType::ArchPart ? CarPartType::Arch : CarPartType::Pipe, record.Seconds);
     }
   }
 
   void ShowTakeScreen(CarPartType type, int index) override {
-    Fill(type, index);
     isTaking_ = true;
+    Fill(type, index);
     parts_.takeButton->Object().SetActive(true);
     parts_.buyButton->Object().SetActive(false);
     parts_.getForReward->Object().SetActive(false);
@@ -69,7 +77,7 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
   }
 
   std::optional<double> Figure(std::string_view name) const override {
-    if (name == "carParts.offered") return IsOpen();
+    if (name == "carParts.offered") return IsOpen() && parts_.IsActive();
     return std::nullopt;
   }
 
@@ -87,7 +95,20 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     parts_.view->fieldOfView *= Closer;
     parts_.model->SetPart(isArch ? CarPartType::Pipe : CarPartType::Arch, std::nullopt);
     parts_.model->SetPart(type, index);
-    parts_.content->SetSize({parts_.content->size.x, SmallHeight});
+    SetHeight(SmallHeight);
+  }
+  /// To be taken it has the display for itself. To be kept it leaves the vehicle and its way in sight.
+  void SetHeight(float height) {
+    parts_.veil->SetActive(isTaking_);
+    parts_.Object().Get<Canvas>()->blur = isTaking_ ? 1 : 0;
+    parts_.Object().Get<PopupFrame>()->SetScale(isTaking_ ? 1 : SizeBesidePlay);
+    Rect& popup = *parts_.content;
+    popup.SetSize({popup.size.x, height});
+    popup.SetAnchors(isTaking_ ? Anchors{} : Anchors{{0.5f, 1}, {0.5f, 1}});
+    popup.SetPosition({0, isTaking_ ? 0 : TopBesidePlay - SizeBesidePlay * height / 2});
+  }
+  void SetSeen(bool seen) {
+    if (IsOpen() && IsBesidePlay()) parts_.Object().SetActive(seen);
   }
 
   void Take() {
@@ -120,22 +141,22 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
   }
 
   void ShowGetScreen(CarPartType type, int index) {
-    Fill(type, index);
     isTaking_ = false;
+    Fill(type, index);
     const bool isVip = garage_.GetCost(type, index) == CarPartCostType::Vip;
     const bool canSaveForReward = !isVip && properties_.LevelIndex() < FirstLevelWithoutAds;
     parts_.takeButton->Object().SetActive(false);
     parts_.getForReward->Object().SetActive(canSaveForReward);
     parts_.buyButton->Object().SetActive(true);
     parts_.buyButton->Object().Get<Rect>()->SetPosition({0, canSaveForReward ? SecondButton : FirstButton});
-    if (canSaveForReward) parts_.content->SetSize({parts_.content->size.x, LargeHeight});
+    if (canSaveForReward) SetHeight(LargeHeight);
     const auto gems = static_cast<float>(garage_.CostPartForGems(type));
     parts_.buyButton->Sell(
         isVip ? Price::Money(IAPProduct::CarPart, IAPProductCartType::GameScreen) : Price::Gems(gems),
         [this, isVip] { Keep(isVip ? "IAP" : "gems"); });
     Show();
     closing_.Start(
-        settings_.secondsToKeep, [](float) {}, [this] { OnClose(); });
+        settings_.secondsToKeep, [](float) {}, [this] { OnClose(); }, [this] { return screens_.IsScreenShown(); });
   }
 
   /// It has been paid for, so the player gets it, whatever has closed since.
@@ -155,6 +176,7 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     isTaking_ ? OnDestroyTookPart.Raise() : TakeOff(type_);
   }
   void OnHide() override { closing_.Stop(); }
+  bool IsBesidePlay() const override { return !isTaking_; }
 
   /// Back to what the player has chosen.
   void TakeOff(CarPartType type) { detailer_.ActiveDetail(type, garage_.TryGetStartIndex(type)); }
@@ -171,6 +193,7 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
   ILocalizedGame& texts_;
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
+  ScreensProxy& screens_;
   Booster arch_{BoosterType::ArchPart, 0, 0}, pipe_{BoosterType::PipePart, 0, 0};
   Countdown closing_;
   bool isTaking_ = false;  // not yet worn; else it is offered for good

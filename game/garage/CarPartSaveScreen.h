@@ -9,6 +9,7 @@
 
 class CarPartSaveScreenReferenceHolder final : public Component {
  public:
+  Ref<SceneObject> veil;
   Ref<Rect> content;
   Ref<Panel> stage;
   Ref<ModelView> view;
@@ -17,10 +18,11 @@ class CarPartSaveScreenReferenceHolder final : public Component {
   Ref<Button> takeButton;
   Ref<TicketsButton> getForReward;
   Ref<PriceButton> buyButton;  // for gems or in the store
-  FIELDS(content, stage, view, model, popupTitle, name, takeButton, getForReward, buyButton)
+  FIELDS(veil, content, stage, view, model, popupTitle, name, takeButton, getForReward, buyButton)
 };
 
-/// What was found on a level is worn for a while; then the player is asked whether to keep it.
+/// What was found on a level is worn for a while; then the player is asked whether to keep it, and may drive on
+/// meanwhile.
 class CarPartSaveScreenEventsController : public Screen {
  public:
   /// The vehicle has touched a part.

@@ -33,7 +33,7 @@ template <class Contract = Screen>
 class Popup : public Contract {
  public:
   /// True until it has gone.
-  bool IsShown() const override { return state_ != State::Hidden; }
+  bool IsShown() const override { return state_ != State::Hidden && !IsBesidePlay(); }
 
   /// Asks for a turn among the other screens.
   void TryShow() {
@@ -46,7 +46,7 @@ class Popup : public Contract {
     OnShow();
     PopupFrame::Show(frame_.Object());
     TopChanged();
-    this->OnScreenShown.Raise(*this);
+    if (!IsBesidePlay()) this->OnScreenShown.Raise(*this);
   }
   virtual void Hide() {
     if (!IsOpen()) return;
@@ -63,7 +63,7 @@ class Popup : public Contract {
     popupSubscriptions_.On(frame_.OnGone, [this] {
       state_ = State::Hidden;
       TopChanged();
-      this->OnScreenHidden.Raise(*this);
+      if (!IsBesidePlay()) this->OnScreenHidden.Raise(*this);
     });
   }
   /// It is there, and on its way neither in nor out of the player's hands.
@@ -72,6 +72,8 @@ class Popup : public Contract {
   virtual void OnShow() {}            // just before it comes
   virtual void OnHide() {}            // as it begins to go
   virtual void OnClose() { Hide(); }  // the close button was pressed
+  /// The player drives on beside it: it is no screen for whoever locks, waits or makes room.
+  virtual bool IsBesidePlay() const { return false; }
 
  private:
   enum class State { Hidden, Open, Closing };

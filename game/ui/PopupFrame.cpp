@@ -61,7 +61,7 @@ void PopupFrame::Leave() {
 void PopupFrame::Draw(float share) {
   shown_ = share;
   Object().Get<CanvasGroup>()->alpha = std::clamp(share, 0.f, 1.f);
-  panel->SetLocalScale(glm::vec3(glm::mix(SmallestScale, 1.f, share)));
+  panel->SetLocalScale(glm::vec3(scale_ * glm::mix(SmallestScale, 1.f, share)));
 }
 
 void PopupFrame::BorrowCounters(bool borrow) {

@@ -29,6 +29,8 @@ class PopupFrame final : public Component {
   /// False while it is going away.
   static bool IsShown(const SceneObject& popup);
   static constexpr float HideSeconds = 0.15f;
+  /// How large its panel stands from now on; 1 is as written.
+  void SetScale(float scale) { scale_ = scale; }
   /// Lets the popup go and switches it off; at once when it has no frame. Its buttons are dead meanwhile.
   static void Hide(SceneObject& popup);
 
@@ -43,6 +45,7 @@ class PopupFrame final : public Component {
   Tweens& tweens_;
   Lazy<CountersParentingController> counters_;
   Lazy<AudioHandler> audio_;
+  float scale_ = 1;
   float shown_ = 0;
   bool isLeaving_ = false;
   bool borrows_ = false;

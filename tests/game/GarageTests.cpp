@@ -154,7 +154,7 @@ TEST_F(GarageTest, APartIsPaidOnceAndWornAfterACrash) {
 
 TEST_F(GarageTest, AFoundPartIsWornForAWhileAndCanBeKept) {
   FindPart();
-  play->Tap("CarPartSaveScreen/Popup/Take");
+  play->Tap("CarPartSaveScreen/Area/Popup/Take");
   play->Seconds(1.5);
   EXPECT_EQ(Arch(), "vehicle/arches/0");
   EXPECT_TRUE(Owned(CarPartType::Arch).empty());
@@ -168,7 +168,7 @@ TEST_F(GarageTest, AFoundPartIsWornForAWhileAndCanBeKept) {
   play->Drive({0, 26});
   play->Until([this] { return Value("carParts.offered") == 1; }, 25, "the offer to keep it");
   play->Seconds(0.5);
-  play->Tap("CarPartSaveScreen/Popup/Buy");
+  play->Tap("CarPartSaveScreen/Area/Popup/Buy");
   Kill();
   EXPECT_EQ(Owned(CarPartType::Arch), std::vector{0});
   EXPECT_EQ(Value("DiamondAmount"), 0);
@@ -177,8 +177,14 @@ TEST_F(GarageTest, AFoundPartIsWornForAWhileAndCanBeKept) {
 
 TEST_F(GarageTest, APartThatNobodyKeepsIsTakenOff) {
   FindPart();
-  play->Tap("CarPartSaveScreen/Popup/Take");
+  EXPECT_EQ(Value("vehicle.locked"), 1);
+  play->Tap("CarPartSaveScreen/Area/Popup/Take");
   play->Until([this] { return Value("carParts.offered") == 1; }, 40, "the offer to keep it");
+  EXPECT_EQ(Value("vehicle.locked"), 0);  // the player drives on beside it ...
+  OpenGarage();
+  play->Seconds(10);
+  CloseGarage();
+  EXPECT_EQ(Value("carParts.offered"), 1);  // ... and finds it again after a look into the garage
   play->Until([this] { return Value("carParts.offered") == 0; }, 7.5, "its end");
   play->Seconds(1);
   EXPECT_EQ(Arch(), "");
