@@ -2,13 +2,11 @@
 
 #include <stdexcept>
 
-#include "game/boosters/BoostersController.h"
-#include "game/carshop/CarShopScreenEventController.h"
 #include "game/core/TextExtensions.h"
+#include "game/dailybonus/DailyBonusRewardCheckers.h"
 #include "game/dailybonus/DailyBonusShowController.h"
 #include "game/income/LevelEconomy.h"
 #include "game/rewards/DailyBonusRewardFactory.h"
-#include "game/vehicle/CarDetailer.h"
 
 namespace {
 
@@ -18,8 +16,9 @@ constexpr int SecondsPerMinute = 60;
 class DailyBonusRewardControllerImpl final : public DailyBonusRewardController, public Initializable {
  public:
   DailyBonusRewardControllerImpl(DailyBonusSettings& settings, DailyBonusShowController& days,
-                                 DailyBonusRewardFactory& factory, BoostersController& boosters, CarDetailer& carParts,
-                                 CarShopScreenEventController& carBodies, LevelIncomeCalculator& income)
+                                 DailyBonusRewardFactory& factory, DailyBonusRewardBoostersChecker& boosters,
+                                 DailyBonusRewardCarPartsChecker& carParts, DailyBonusRewardCarBodyChecker& carBodies,
+                                 LevelIncomeCalculator& income)
       : settings_(settings),
         days_(days),
         factory_(factory),
@@ -67,15 +66,14 @@ class DailyBonusRewardControllerImpl final : public DailyBonusRewardController, 
         return factory_.Coins(IntExtensions::GetRoundedUpValue(coins));
       }
       case DailyBonusRewardType::CarParts:
-        for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
-          if (const auto index = carParts_.TryGetPartIndex(type)) return factory_.CarPart(type, *index);
-        }
+        if (const auto part = carParts_.TryGetParts()) return factory_.CarPart(part->first, part->second);
         break;
       case DailyBonusRewardType::CarBody:
-        if (const int index = carBodies_.GetLastIndexNoPurchasedCommonBody()) return factory_.CarBody(index);
+        if (const auto index = carBodies_.TryGetCarBodyIndex()) return factory_.CarBody(*index);
         break;
       case DailyBonusRewardType::Booster:
-        if (const auto booster = NextBooster(firstBoosters)) {
+        if (const auto booster = boosters_.TryGetBoosterPriority(firstBoosters, boostersMade_)) {
+          ++boostersMade_;
           return factory_.Booster(*booster, reward.value * SecondsPerMinute);
         }
         break;
@@ -85,29 +83,15 @@ class DailyBonusRewardControllerImpl final : public DailyBonusRewardController, 
     return factory_.Coins(std::int64_t{CoinsInstead} * week);
   }
 
-  /// Each one made takes the next of its list, and each day begins one further.
-  std::optional<BoosterType> NextBooster(const std::vector<BoosterType>& firstBoosters) {
-    const std::size_t start = boostersMade_ + static_cast<std::size_t>(days_.GetCurrentWeekDay());
-    for (const std::vector<BoosterType>* list : {&firstBoosters, &std::as_const(settings_.otherBoosters)}) {
-      for (std::size_t i = 0; i < list->size(); ++i) {
-        const BoosterType booster = (*list)[(start + i) % list->size()];
-        if (boosters_.CheckIAPActiveBooster(booster)) continue;
-        ++boostersMade_;
-        return booster;
-      }
-    }
-    return std::nullopt;
-  }
-
   DailyBonusSettings& settings_;
   DailyBonusShowController& days_;
   DailyBonusRewardFactory& factory_;
-  BoostersController& boosters_;
-  CarDetailer& carParts_;
-  CarShopScreenEventController& carBodies_;
+  DailyBonusRewardBoostersChecker& boosters_;
+  DailyBonusRewardCarPartsChecker& carParts_;
+  DailyBonusRewardCarBodyChecker& carBodies_;
   LevelIncomeCalculator& income_;
   std::vector<Rewards> weekRewards_;
-  std::size_t boostersMade_ = 0;
+  int boostersMade_ = 0;
 };
 
 }  // namespace

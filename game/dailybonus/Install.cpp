@@ -1,5 +1,6 @@
 #include "engine/content/Content.h"
 #include "game/core/Feature.h"
+#include "game/dailybonus/DailyBonusRewardCheckers.h"
 #include "game/dailybonus/DailyBonusRewardScreen.h"
 #include "game/dailybonus/DailyBonusScreen.h"
 #include "game/dailybonus/DailyBonusShowController.h"
@@ -21,6 +22,7 @@ Feature DailybonusFeature() {
             BindPopupParts<DailyBonusReferenceHolder>(container, scene, {"screens/dailyBonus"});
             BindFromScene<DailyBonusRewardScreenReferenceHolder>(container, scene);
             BindDailyBonusShowController(container);
+            BindDailyBonusRewardCheckers(container);
             BindDailyBonusRewardController(container);
             BindDailyBonusRewardScreen(container);
             BindDailyBonusScreenController(container);
