@@ -44,8 +44,10 @@ class IAPProduction final : public IAP, public Initializable {
   bool Available() const override { return isAvailable_; }
   std::optional<LocalizedPrice> FindPrice(IAPProduct product) const override {
     if (!isAvailable_) return std::nullopt;
-    const int cents = products_.Find(product).cents;
-    return LocalizedPrice{cents, "USD", "$" + IAPExtensions::ToBeautifulNumber(cents)};
+    return LocalizedPrice{products_.Find(product).cents, "USD", PriceText(product)};
+  }
+  std::string PriceText(IAPProduct product) const override {
+    return "$" + IAPExtensions::ToBeautifulNumber(products_.Find(product).cents);
   }
 
   void BuyProduct(IAPProduct product, IAPProductCartType soldAt, std::function<void(bool)> answer) override {

@@ -29,6 +29,8 @@ class IAP {
 
   /// Nothing until the store is available.
   virtual std::optional<LocalizedPrice> FindPrice(IAPProduct product) const = 0;
+  /// What a price tag says: the usual price until then.
+  virtual std::string PriceText(IAPProduct product) const = 0;
   /// `answer` is told whether the player has paid; it gives what was bought.
   virtual void BuyProduct(IAPProduct product, IAPProductCartType soldAt, std::function<void(bool)> answer) = 0;
 

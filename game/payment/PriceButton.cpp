@@ -31,8 +31,7 @@ std::string PriceButton::PriceText() const {
     case Currency::Tickets:
       return fmt::format("{:.0f}", price_.amount);
     case Currency::Money:
-      if (const auto price = store_->FindPrice(price_.product)) return price->text;
-      return "...";
+      return store_->PriceText(price_.product);
     default:
       return texts_->Free();
   }
