@@ -1,6 +1,13 @@
 #include "game/payment/TicketsButton.h"
 
+#include <cmath>
+#include <glm/gtc/constants.hpp>
+
 #include "engine/ui/Controls.h"
+
+namespace {
+constexpr float ShakeWidth = 22, ShakeTurns = 3, ShakeSeconds = 0.4f;
+}  // namespace
 
 void TicketsButton::OnWake() {
   Button& button = *Object().Get<Button>();
@@ -36,5 +43,15 @@ void TicketsButton::Pay() {
   audio_->Clicked();
   const Price cost = Cost();
   payment_->Pay(
-      cost, [this, paid = cost.currency] { OnGranted.Raise(paid); }, [this] { OnRefused.Raise(); });
+      cost, [this, paid = cost.currency] { OnGranted.Raise(paid); }, [this] { Refuse(); });
+}
+
+void TicketsButton::Refuse() {
+  Show();
+  Rect& button = *Object().Get<Rect>();
+  const auto swing = [&button](float share) {
+    button.shift.x = ShakeWidth * (1 - share) * std::sin(share * ShakeTurns * 2 * glm::pi<float>());
+  };
+  tweens_.Start(Tween(ShakeSeconds, swing).Ease(Easing::Linear).Of(Object()));
+  OnRefused.Raise();
 }

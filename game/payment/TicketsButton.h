@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Tween.h"
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
@@ -14,8 +15,8 @@
 ///   subscriptions_.On(parts_.getButton->OnGranted, [this] { GiveBody(); });
 class TicketsButton final : public Component {
  public:
-  TicketsButton(Lazy<Payment> payment, Lazy<TicketsController> tickets, Lazy<AudioHandler> audio)
-      : payment_(payment), tickets_(tickets), audio_(audio) {}
+  TicketsButton(Lazy<Payment> payment, Lazy<TicketsController> tickets, Lazy<AudioHandler> audio, Tweens& tweens)
+      : payment_(payment), tickets_(tickets), audio_(audio), tweens_(tweens) {}
 
   Ref<Image> icon;
   std::string placement;  // of the ad: one of AdsPlacement
@@ -23,7 +24,7 @@ class TicketsButton final : public Component {
   FIELDS(icon, placement, onPress)
 
   Event<Currency> OnGranted;  // paid with a ticket, an ad, or nothing: give what it is for
-  Event<> OnRefused;          // the ad was closed early
+  Event<> OnRefused;          // the ad was closed early, or there was none: the button shakes its head
 
   void SetPlacement(std::string name) { placement = std::move(name); }
   /// This time it costs nothing.
@@ -36,10 +37,12 @@ class TicketsButton final : public Component {
   Price Cost() const;
   void Show();
   void Pay();
+  void Refuse();
 
   Lazy<Payment> payment_;
   Lazy<TicketsController> tickets_;
   Lazy<AudioHandler> audio_;
+  Tweens& tweens_;
   bool isFree_ = false;
   Subscriptions subscriptions_;
 };
