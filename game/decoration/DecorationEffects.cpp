@@ -10,6 +10,7 @@
 namespace {
 
 constexpr double ObjectSoundsApart = 0.1;  // seconds
+constexpr float ShareOfPart = 0.8f;        // out of which its confetti rises
 constexpr double HintSeconds = 2;
 constexpr int BoxesPriority = 8, FramePriority = 9;  // of the guide's destinations
 
@@ -17,7 +18,13 @@ class DecorationVFXImpl final : public DecorationVFX {
  public:
   explicit DecorationVFXImpl(DecorationEffects& effects) : effects_(effects) {}
   void PlayBoxDestroyerParticles(glm::vec3 position) override { Burst(*effects_.boxDestroyer, position, 7); }
-  void PlayFinalPartParticles(glm::vec3 position) override { Burst(*effects_.finalPart, position, 16); }
+  void PlayFinalPartParticles(glm::vec3 position, glm::vec2 size) override {
+    size *= ShareOfPart;
+    for (Particles* particles : effects_.finalPart->GetAllInChildren<Particles>()) {
+      particles->area = {size.x, particles->area.y, size.y};
+    }
+    Burst(*effects_.finalPart, position, 16);
+  }
   void PlayFinalSceneParticles(glm::vec3 position) override { Burst(*effects_.finalScene, position, 45); }
 
  private:

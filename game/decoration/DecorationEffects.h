@@ -14,7 +14,8 @@ class DecorationVFX {
  public:
   virtual ~DecorationVFX() = default;
   virtual void PlayBoxDestroyerParticles(glm::vec3 position) = 0;
-  virtual void PlayFinalPartParticles(glm::vec3 position) = 0;
+  /// `size`: of the part, on the ground.
+  virtual void PlayFinalPartParticles(glm::vec3 position, glm::vec2 size) = 0;
   virtual void PlayFinalSceneParticles(glm::vec3 position) = 0;
 };
 void BindDecorationVFX(Container& container);

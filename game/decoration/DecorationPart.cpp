@@ -135,7 +135,7 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
   void Celebrate(glm::vec3 middle) {
     haptics_.Click();
     audio_.PlayPartFinal();
-    effects_.PlayFinalPartParticles(middle);
+    effects_.PlayFinalPartParticles(middle, {parts_.area->size.x, parts_.area->size.z});
   }
 
   /// One object after another, the last one begins after so many seconds. `from`: share of its size.
