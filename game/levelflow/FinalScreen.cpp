@@ -11,6 +11,7 @@
 #include "game/rewards/DailyBonusReward.h"
 #include "game/services/PelloramAnalytics.h"
 #include "game/ui/Popup.h"
+#include "game/vehicle/CarDetailer.h"
 #include "game/vehicle/WheelsView.h"
 
 void LevelCompletedTitle::SetNumber(int level) {
@@ -40,7 +41,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
  public:
   FinalScreenControllerImpl(FinalScreenReferenceHolder& parts, FinalScreenRewardGameController& game,
                             WaitingView& waiting, Tweens& tweens, AudioHandler& audio, PelloramAnalytics& analytics,
-                            GameProperties& properties)
+                            GameProperties& properties, OwnedCarParts& carParts)
       : Popup(parts),
         parts_(parts),
         game_(game),
@@ -48,7 +49,8 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
         tweens_(tweens),
         audio_(audio),
         analytics_(analytics),
-        properties_(properties) {}
+        properties_(properties),
+        carParts_(carParts) {}
 
   void Initialize() override {
     // The pointer stops under the finger; paying takes its time.
@@ -87,6 +89,9 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
       reward->GetView().Object().SetParent(&*parts_.rewardPanel, SceneObject::Keep::LocalPose);
     }
     parts_.vehicle->SetBody(properties_.BodyIndex());
+    for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
+      parts_.vehicle->SetPart(type, carParts_.Worn(type));
+    }
     parts_.vehicle->SetWheels(UpgradeConverter::WheelsLevelToArrayIndex(properties_.WheelsIndex()));
     for (std::size_t i = 0; i < parts_.stars.size(); ++i) {
       SceneObject& star = *parts_.stars[i];
@@ -149,6 +154,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
   GameProperties& properties_;
+  OwnedCarParts& carParts_;
   std::vector<DailyBonusReward*> rewards_;
   bool isChosen_ = false;
   Subscriptions subscriptions_;
