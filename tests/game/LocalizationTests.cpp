@@ -1,7 +1,12 @@
 #include <unicode/unistr.h>
 
+#include <map>
+
 #include "engine/base/EnumNames.h"
 #include "engine/base/Files.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphics.h"
+#include "engine/ui/Styles.h"
 #include "engine/ui/text/Letters.h"
 #include "game/localization/SceneTexts.h"
 #include "tests/engine/EngineFixture.h"
@@ -70,6 +75,41 @@ TEST_F(LocalizationTest, EveryLanguageHasLettersForAllItsTexts) {
       }
     }
     EXPECT_EQ(missing, "") << EnumName(language);
+  }
+}
+
+TEST_F(LocalizationTest, EveryLanguageFitsItsLabels) {
+  constexpr float smallest = 20;  // units: 1.3 mm on a phone
+  StartIn("English");
+  Letters& letters = Get<Letters>();
+  StyleSheet& styles = Get<StyleSheet>();
+  Scene& scene = program->GetScenes().Active();
+  SceneObject& sheet = scene.Create("Sheet");
+  sheet.Add<Rect>();
+  sheet.Add<Canvas>();
+  std::map<std::string, const SceneObject*> templates;
+  const std::filesystem::path folder = ContentFolder() / "templates";
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    if (file.path().extension() != ".xml") continue;
+    const std::string name = std::filesystem::relative(file, folder).replace_extension().string();
+    const SceneObject& object = program->GetContent().CreateAsleep({name}, scene, &sheet);
+    if (object.Get<Rect>()) templates[name] = &object;
+  }
+  for (int i = 0; i < LanguageCount; ++i) {
+    const auto language = static_cast<Language>(i);
+    letters.SetLanguage(std::string(EnumName(language)));
+    const auto texts = ReadGameTexts(program->GetContent(), language);
+    for (const auto& [name, root] : templates) {
+      for (const SceneText* text : root->GetAllInChildren<SceneText>(true)) {
+        Label& label = *text->Object().Get<Label>();
+        label.SetText(*texts->Find(text->key.name));
+        const auto block = label.Block();
+        const glm::vec2 box = label.Object().Get<Rect>()->WholeSize();
+        const float size = block->scale * (label.size > 0 ? label.size : styles.FindText(label.style).size);
+        EXPECT_TRUE(size >= smallest && block->size.x <= box.x * 1.01f && block->size.y <= box.y * 1.05f)
+            << EnumName(language) << ", " << name << ": " << label.Text() << " is " << size << " high";
+      }
+    }
   }
 }
 
