@@ -40,6 +40,10 @@ class CharacterShopBundlesCacheManagerImpl final : public CharacterShopBundlesCa
         const Answer<long> size = bundles_.DownloadSize(address);
         co_await Until([&size] { return size.IsThere(); });
         areHere = areHere && !size.HasFailed() && size.Value() == 0;
+        if (!areHere) continue;
+        const auto mesh = bundles_.LoadMesh(address);  // what can't be seen isn't sold
+        co_await Until([&mesh] { return mesh.IsThere(); });
+        areHere = !mesh.HasFailed();
       }
       if (areHere) break;
       for (const std::string_view address : Addresses) waiting_.StartRoutine(Download(bundles_.Download(address)));

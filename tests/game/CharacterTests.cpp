@@ -165,14 +165,16 @@ TEST_F(CharacterShopTest, ADamagedFileIsANewPlayers) {
 TEST_F(CharacterShopTest, WithoutItsModelsTheShopIsClosedAndTheDriverPlain) {
   Get<CharacterShopItemsController>().UnlockItem("Hat05", Mode::Hat, true);
   EXPECT_NE(Driver().find("Hat05"), std::string::npos);
-  Get<LocalWorld>().bundles = LocalWorld::Bundles::Away;
-  play->ChangeLevel(4);
-  EXPECT_NE(Driver().find("Hat01"), std::string::npos);
-  EXPECT_FALSE(Get<CharacterShopButton>().button->interactable);
-  Get<LocalWorld>().bundles = LocalWorld::Bundles::Here;
-  play->Seconds(20);
-  EXPECT_TRUE(Get<CharacterShopButton>().button->interactable);
-  EXPECT_NE(Driver().find("Hat05"), std::string::npos);
+  for (const auto missing : {LocalWorld::Bundles::Away, LocalWorld::Bundles::Broken}) {
+    Get<LocalWorld>().bundles = missing;
+    play->ChangeLevel(4);
+    EXPECT_NE(Driver().find("Hat01"), std::string::npos);
+    EXPECT_FALSE(Get<CharacterShopButton>().button->interactable);
+    Get<LocalWorld>().bundles = LocalWorld::Bundles::Here;
+    play->Seconds(20);
+    EXPECT_TRUE(Get<CharacterShopButton>().button->interactable);
+    EXPECT_NE(Driver().find("Hat05"), std::string::npos);
+  }
 }
 
 }  // namespace
