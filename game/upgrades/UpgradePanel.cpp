@@ -74,8 +74,13 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
 
   void Update() override {
     view_.levelText->SetText(fmt::format("{} {}", texts_.Level(), line_.Level() + 1));
-    view_.descriptionText->SetText(WithValues(description_, TextExtensions::BeautifyFloatMaker(line_.UpgradeValue()),
-                                              TextExtensions::BeautifyFloatMaker(line_.NextUpgradeValue())));
+    std::string now = TextExtensions::BeautifyFloatMaker(line_.UpgradeValue());
+    std::string next = TextExtensions::BeautifyFloatMaker(line_.NextUpgradeValue());
+    if (now == next) {  // a drone gains little at a time
+      now = fmt::format("{:.2f}", line_.UpgradeValue());
+      next = fmt::format("{:.2f}", line_.NextUpgradeValue());
+    }
+    view_.descriptionText->SetText(WithValues(description_, now, next));
     const bool isFull = IsMaxUpgrade();
     std::string reason;
     const bool isLocked = !isFull && !line_.CheckAvailableForUpgrade(reason);
