@@ -34,7 +34,8 @@ class CubeLevelTest : public PlayTest {
     EXPECT_EQ(Value("collectables.trunk"), Value("trunk.load"));
     for (const SceneObject* cube : Get<CollectableCubeProgress>().CollectableCubes()) {
       const glm::vec3 place = cube->Position();
-      EXPECT_TRUE(std::abs(place.x) < 21 && place.z > 22 && place.z < 67) << place.x << " " << place.z;
+      const float front = std::abs(place.x) < 5.8f ? 6 : 22;  // the bridge is open
+      EXPECT_TRUE(std::abs(place.x) < 21 && place.z > front && place.z < 67) << place.x << " " << place.z;
     }
     const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
     EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price, 0.05);
