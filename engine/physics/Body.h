@@ -21,6 +21,7 @@ class Body final : public Component {
     Loose,  // for hundreds of small cubes at a time: they fly, bounce, tumble and come to rest flat on the ground;
             // walls and solid bodies push them, and those that have landed push each other clear
   };
+  static constexpr float LooseHeight = 0.2625f;  // of a loose body's middle where it lies on flat ground
 
   Kind kind = Kind::Solid;
   float mass = 1;           // kilograms
@@ -67,5 +68,6 @@ class Body final : public Component {
   bool joined_ = false;
   bool asleep_ = false;
   float restingFor_ = 0;  // seconds
+  float ground_ = 0;      // height of the ground under a loose one
   void* bullet_ = nullptr;
 };

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float Step = PhysicsWorld::StepSeconds;
-constexpr float HalfSize = 0.2625f;     // of a collectable cube: its centre's height at rest
+constexpr float HalfSize = Body::LooseHeight;
 constexpr float Bounce = 0.38f;         // share of the speed that comes back from the ground
 constexpr float Friction = 6;           // share of the speed that the ground takes each second
 constexpr float SlowestBounce = 1.2f;   // units a second; what falls slower stays down
@@ -18,21 +18,29 @@ constexpr float RestSeconds = 0.3f;     // ... after this time
 constexpr float MostOverlap = 0.03f;    // with a neighbour at rest
 constexpr float SmallestPush = 0.002f;  // less is rest
 
-/// How high the centre of a turned cube is while it touches the ground.
-float HeightOnGround(glm::quat rotation) {
-  const glm::mat3 turn = glm::mat3_cast(rotation);
-  return HalfSize * (std::abs(turn[0][1]) + std::abs(turn[1][1]) + std::abs(turn[2][1]));
+// On uneven ground.
+constexpr float Wall = 0.5f;              // units that it rises beside a cube: more is no slope
+constexpr float OffWall = 0.03f;          // units that a wall pushes a cube away in a step
+constexpr float SteepestRest = 0.8f;      // height of the slope's normal: on a steeper one cubes slide ...
+constexpr float SlideGain = 12;           // ... by so many units a second, squared
+constexpr float SmallestSinking = 0.01f;  // units that a cube at rest takes no notice of
+
+/// How high the centre of a turned cube is above a slope that it touches.
+float HeightOnGround(glm::quat rotation, glm::vec3 up) {
+  const glm::vec3 seen = up * glm::mat3_cast(rotation);  // from the cube
+  return HalfSize * (std::abs(seen.x) + std::abs(seen.y) + std::abs(seen.z)) / up.y;
 }
 
 /// The rotation nearest to this one in which the cube lies flat.
-glm::quat Flat(glm::quat rotation) {
+glm::quat Flat(glm::quat rotation, glm::vec3 up) {
   const glm::mat3 turn = glm::mat3_cast(rotation);
-  int up = 0;
+  const glm::vec3 seen = up * turn;  // from the cube
+  int highest = 0;
   for (int axis = 1; axis < 3; ++axis) {
-    if (std::abs(turn[axis][1]) > std::abs(turn[up][1])) up = axis;
+    if (std::abs(seen[axis]) > std::abs(seen[highest])) highest = axis;
   }
-  const glm::vec3 from = turn[up] * (turn[up][1] < 0 ? -1.f : 1.f);
-  const glm::vec3 axis = glm::cross(from, glm::vec3(0, 1, 0));
+  const glm::vec3 from = turn[highest] * (seen[highest] < 0 ? -1.f : 1.f);
+  const glm::vec3 axis = glm::cross(from, up);
   const float sine = glm::length(axis);
   if (sine < 1e-5f) return rotation;
   return glm::normalize(glm::angleAxis(std::asin(std::min(sine, 1.f)), axis / sine) * rotation);
@@ -67,13 +75,76 @@ bool PushOut(const LooseBodies::Obstacle& obstacle, Pose& pose, glm::vec3& veloc
 
 }  // namespace
 
+float LooseBodies::HeightAt(glm::vec3 place) const {
+  return ground_ ? ground_->HeightAt({place.x, place.z}) : 0;
+}
+
+LooseBodies::Footing LooseBodies::FootingAt(glm::vec3 place) const {
+  Footing footing;
+  footing.height = HeightAt(place);
+  if (!ground_ || place.y > footing.height + 4 * HalfSize) return footing;  // high above it
+  glm::vec3 slope(0);
+  for (const glm::vec3 way : {glm::vec3(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
+    const float rise = HeightAt(place + way * HalfSize) - footing.height;
+    if (std::abs(rise) < Wall) {
+      slope += way * rise;
+    } else if (place.y < footing.height + rise) {
+      footing.clear -= way;
+    }
+  }
+  footing.up = glm::normalize(glm::vec3(-slope.x, 2 * HalfSize, -slope.z));
+  return footing;
+}
+
+void LooseBodies::MeetGround(Body& body) const {
+  Pose& pose = body.now_;
+  glm::vec3& velocity = body.velocity_;
+  const Footing footing = FootingAt(pose.position);
+  body.ground_ = footing.height;
+  if (footing.clear != glm::vec3(0)) {
+    const glm::vec3 clear = glm::normalize(footing.clear);
+    pose.position += clear * OffWall;
+    velocity -= clear * (std::min(0.f, glm::dot(velocity, clear)) * (1 + Bounce));
+    body.restingFor_ = 0;
+  }
+  const float ground = footing.height + HeightOnGround(pose.rotation, footing.up);
+  if (pose.position.y >= ground) {
+    body.restingFor_ = 0;
+    return;
+  }
+  pose.position.y = ground;
+  const float closing = -glm::dot(velocity, footing.up);
+  if (closing > SlowestBounce) {
+    velocity += footing.up * (closing * (1 + Bounce));
+    // Where it strikes, the ground turns it along its way.
+    body.SetAngularVelocity(body.spin_ * 0.6f + glm::vec3(velocity.z, 0, -velocity.x) * 0.8f);
+    return;
+  }
+  velocity.y = 0;
+  velocity -= velocity * std::min(1.f, Friction * ::Step);
+  if (footing.up.y < SteepestRest) velocity += glm::vec3(footing.up.x, 0, footing.up.z) * (SlideGain * ::Step);
+  body.spin_ *= 0.8f;
+  pose.rotation = Blend(pose.rotation, Flat(pose.rotation, footing.up), 0.25f);
+  pose.position.y = footing.height + HeightOnGround(pose.rotation, footing.up);
+  if (glm::dot(velocity, velocity) > RestSpeed * RestSpeed) {
+    body.restingFor_ = 0;
+  } else if ((body.restingFor_ += ::Step) > RestSeconds) {
+    pose.rotation = Flat(pose.rotation, footing.up);
+    pose.position.y = footing.height + HalfSize / footing.up.y;
+    velocity = body.spin_ = glm::vec3(0);
+    body.asleep_ = true;
+  }
+}
+
 void LooseBodies::Step(glm::vec3 gravity, const std::vector<Obstacle>& obstacles) {
+  const bool hasSunk = std::exchange(hasSunk_, false);
   for (Body* body : bodies_) {
     if (!body->joined_) body->Join();
     body->TakePlacing();
     body->before_ = body->now_;
     Pose& pose = body->now_;
     if (body->asleep_) {
+      if (hasSunk && body->ground_ > 0 && HeightAt(pose.position) < body->ground_ - SmallestSinking) body->WakeUp();
       for (const Obstacle& obstacle : obstacles) {
         if (glm::dot(obstacle.velocity, obstacle.velocity) > 0 && PushOut(obstacle, pose, body->velocity_))
           body->WakeUp();
@@ -83,33 +154,7 @@ void LooseBodies::Step(glm::vec3 gravity, const std::vector<Obstacle>& obstacles
     if (body->isKinematic) continue;
     Move(*body, pose, body->velocity_, body->spin_, gravity);
     for (const Obstacle& obstacle : obstacles) PushOut(obstacle, pose, body->velocity_);
-
-    const float ground = HeightOnGround(pose.rotation);
-    if (pose.position.y >= ground) {
-      body->restingFor_ = 0;
-      continue;
-    }
-    pose.position.y = ground;
-    glm::vec3& velocity = body->velocity_;
-    if (velocity.y < -SlowestBounce) {
-      velocity.y *= -Bounce;
-      // Where it strikes, the ground turns it along its way.
-      body->SetAngularVelocity(body->spin_ * 0.6f + glm::vec3(velocity.z, 0, -velocity.x) * 0.8f);
-      continue;
-    }
-    velocity.y = 0;
-    velocity -= velocity * std::min(1.f, Friction * ::Step);
-    body->spin_ *= 0.8f;
-    pose.rotation = Blend(pose.rotation, Flat(pose.rotation), 0.25f);
-    pose.position.y = HeightOnGround(pose.rotation);
-    if (glm::dot(velocity, velocity) > RestSpeed * RestSpeed) {
-      body->restingFor_ = 0;
-    } else if ((body->restingFor_ += ::Step) > RestSeconds) {
-      pose.rotation = Flat(pose.rotation);
-      pose.position.y = HalfSize;
-      velocity = body->spin_ = glm::vec3(0);
-      body->asleep_ = true;
-    }
+    MeetGround(*body);
   }
   PushApart();
 }
@@ -122,7 +167,7 @@ void LooseBodies::PushApart() {
   const auto cellOf = [](float at) { return static_cast<int>(std::floor(at / cell)); };
   cells_.clear();
   for (Body* body : bodies_) {
-    if (body->now_.position.y > 3 * HalfSize || body->isKinematic) continue;
+    if (body->now_.position.y > body->ground_ + 3 * HalfSize || body->isKinematic) continue;
     cells_.emplace_back(key(cellOf(body->now_.position.x), cellOf(body->now_.position.z)), body);
   }
   std::stable_sort(cells_.begin(), cells_.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
@@ -150,7 +195,7 @@ glm::vec3 LooseBodies::PushFrom(Body& neighbour, const Body& body) {
   way.y = 0;
   const float distance = glm::length(way);
   const float overlap = 2 * HalfSize - distance;
-  if (overlap <= 0) return glm::vec3(0);
+  if (overlap <= 0 || std::abs(body.ground_ - neighbour.ground_) > Wall) return glm::vec3(0);
   if (overlap > MostOverlap && neighbour.asleep_) neighbour.WakeUp();  // it has to make room
   return (distance > 1e-3f ? way / distance : glm::vec3(1, 0, 0)) * (overlap * 0.25f);
 }

@@ -4,12 +4,19 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 
-/// Moves hundreds of small cubes: they fly, bounce off the ground at height 0 and off solid boxes, tumble, and come to
-/// rest flat. Those on the ground push each other clear.
+class LooseGround;
+
+/// Moves hundreds of small cubes: they fly, bounce off the ground and off solid boxes, tumble, and come to rest flat.
+/// Those on the ground push each other clear.
 class LooseBodies {
  public:
   void Add(Body& body) { bodies_.push_back(&body); }
   void Remove(Body& body) { std::erase(bodies_, &body); }
+  void SetGround(const LooseGround* ground) {
+    ground_ = ground;
+    hasSunk_ = true;
+  }
+  void GroundSank() { hasSunk_ = true; }
   /// `solids`: what stands in their way, the vehicle included, with its speed.
   struct Obstacle {
     TurnedBox box;
@@ -20,8 +27,19 @@ class LooseBodies {
   const std::vector<Body*>& All() const { return bodies_; }
 
  private:
+  /// The ground under a body.
+  struct Footing {
+    float height = 0;
+    glm::vec3 up{0, 1, 0};
+    glm::vec3 clear{0};  // away from walls that it touches
+  };
+  Footing FootingAt(glm::vec3 place) const;
+  float HeightAt(glm::vec3 place) const;
+  void MeetGround(Body& body) const;
   void PushApart();
   static glm::vec3 PushFrom(Body& neighbour, const Body& body);
+  const LooseGround* ground_ = nullptr;  // flat
+  bool hasSunk_ = false;                 // since the last step
   std::vector<Body*> bodies_;
   std::vector<std::pair<std::uint64_t, Body*>> cells_;  // those on the ground, by place
 };

@@ -11,7 +11,7 @@
 void Body::OnEnable() {
   joined_ = asleep_ = false;
   velocity_ = spin_ = glm::vec3(0);
-  restingFor_ = 0;
+  restingFor_ = ground_ = 0;
   world_.Add(*this);
 }
 void Body::OnDisable() {
@@ -81,6 +81,9 @@ class PhysicsWorldImpl final : public PhysicsWorld {
   }
   void Ignore(Collider& a, Collider& b) override { grid_.Ignore(a, b); }
   std::vector<Collider*> OverlapBox(const TurnedBox& box, int layers) override { return grid_.Touching(box, layers); }
+
+  void SetGround(const LooseGround* ground) override { loose_.SetGround(ground); }
+  void GroundSank() override { loose_.GroundSank(); }
 
   void Add(Collider& collider) override {
     grid_.Add(collider);

@@ -1,4 +1,5 @@
 #pragma once
+#include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <memory>
 #include <vector>
@@ -8,6 +9,14 @@
 #include "engine/scene/Runner.h"
 
 class ComponentTypes;
+
+/// Uneven ground for loose bodies: they come to rest on it, slide down where it is steep, and bounce off its walls.
+class LooseGround {
+ public:
+  virtual ~LooseGround() = default;
+  /// `place` is x and z. Flat ground lies at height 0, and none is lower.
+  virtual float HeightAt(glm::vec2 place) const = 0;
+};
 
 /// Bodies and contacts of the active scene, in steps of 0.02 s.
 ///
@@ -30,6 +39,11 @@ class PhysicsWorld : public FrameSystem {
 
   /// Colliders that a turned box touches, nearest to its centre first. `layers`: one bit a layer.
   virtual std::vector<Collider*> OverlapBox(const TurnedBox& box, int layers) = 0;
+
+  /// Null: all of it is flat.
+  virtual void SetGround(const LooseGround* ground) = 0;
+  /// Somewhere: what lay there follows.
+  virtual void GroundSank() = 0;
 
   // ---- for colliders and bodies
   virtual void Add(Collider& collider) = 0;

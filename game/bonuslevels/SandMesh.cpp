@@ -24,6 +24,20 @@ ProceduralMeshInfo::Cell ProceduralMeshInfo::GetVerticeCell(glm::vec3 worldPosit
   return {cell(place.x, meshWorldSize.x, xSize), cell(place.z, meshWorldSize.z, zSize)};
 }
 
+float ProceduralMeshInfo::HeightAt(glm::vec3 worldPosition) const {
+  const glm::vec2 last(xSize - 1, zSize - 1), size(meshWorldSize.x, meshWorldSize.z);
+  const glm::vec2 way = glm::vec2(worldPosition.x - meshWorldPoint.x, worldPosition.z - meshWorldPoint.z) / size;
+  const glm::vec2 place = (way + 0.5f) * last;
+  if (glm::clamp(place, glm::vec2(0), last) != place) return 0;
+  const glm::ivec2 cell = glm::min(glm::ivec2(place), glm::ivec2(last) - 1);
+  const glm::vec2 within = place - glm::vec2(cell);
+  const Vertex* near = &mesh.vertices[static_cast<std::size_t>(cell.y * xSize + cell.x)];
+  const Vertex* far = near + xSize;
+  const float height = glm::mix(glm::mix(near[0].position.y, near[1].position.y, within.x),
+                                glm::mix(far[0].position.y, far[1].position.y, within.x), within.y);
+  return std::max(0.f, meshWorldPoint.y + height);
+}
+
 void ProceduralMeshInfo::Refresh(Cell from, Cell to) {
   // The neighbours' slopes change too.
   from = {std::max(0, from.x - 1), std::max(0, from.z - 1)};

@@ -43,10 +43,8 @@ struct ProceduralMeshInfo : Trackable {
   };
   /// The nearest one to the left below a place or, if not `floorToInt`, to the right above it.
   Cell GetVerticeCell(glm::vec3 worldPosition, bool floorToInt) const;
-  float HeightAt(glm::vec3 worldPosition) const {
-    const Cell cell = GetVerticeCell(worldPosition, true);
-    return mesh.vertices[static_cast<std::size_t>(cell.z * xSize + cell.x)].position.y;
-  }
+  /// Between the points around a place; 0 where there is no sand.
+  float HeightAt(glm::vec3 worldPosition) const;
   /// After changes of heights: light, colours and the picture follow. Both corners belong to the area.
   void Refresh(Cell from, Cell to);
 

@@ -42,8 +42,8 @@ class FieldKind {
   /// On a worker, while the main thread only waits; the scene doesn't end before it returns. Reads the files of this
   /// kind; a DamagedLevelFile that it throws makes the level begin anew.
   virtual void Read() {}
-  /// On the main thread, in steps of some thousand objects, so that the splash goes on. The vehicle and the
-  /// collectables are back already.
+  /// On the main thread, in steps of some thousand objects, so that the splash goes on. The vehicle and the trunk are
+  /// back already; what lies about follows.
   virtual Routine Restore(RestoredCollectables collectables) = 0;
 
   /// Whether the trunk and what lies about come back by material. A kind that says no puts its own back.
@@ -53,6 +53,8 @@ class FieldKind {
   /// From the pool, with the look of its material, switched on. Without a parent it stays with its kind.
   virtual SceneObject& AcquireCollectable(int power, SceneObject* parent, bool spawnRigidbody, bool spawnCollider) = 0;
 
+  /// Of what stands at a place, its x and z, in units: collectables lie on it, and sink with it when progress is made.
+  virtual float HeightAt(glm::vec2 /*place*/) const { return 0; }
   /// Colours the ground under this material.
   virtual Colour GroundTint(int /*power*/) { return {}; }
 

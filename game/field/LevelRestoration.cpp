@@ -2,6 +2,7 @@
 
 #include <atomic>
 
+#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/view/MeshRenderer.h"
 #include "game/collecting/CollectableHandler.h"
@@ -16,7 +17,6 @@
 
 namespace {
 
-constexpr float LyingHeight = 0.2625f;  // of a collectable's middle
 constexpr float BesideParts = 5;  // units from the level's parts to its walls and to the bridge, and a little more
 constexpr int MostMaterials = 4;  // a level has no more
 constexpr int CollectablesInAStep = 2000;
@@ -86,9 +86,9 @@ class LevelRestorationImpl final : public LevelRestoration,
       RestoredCollectables collectables;
       if (level_.Kind().HasPooledCollectables()) {
         collectables = {static_cast<int>(record->lying.size()), FillTrunk(record->collected)};
-        co_await PutBack(record);
       }
       co_await level_.Kind().Restore(collectables);
+      co_await PutBack(record);
       if (level_.GetLevelType() == LevelType::Sand) OnSandLevelRestored.Raise(collectables.lying);
       if (level_.GetLevelType() == LevelType::Scraping) OnScrapingLevelRestored.Raise(0);
     } else {
@@ -147,13 +147,15 @@ class LevelRestorationImpl final : public LevelRestoration,
       const int power = std::clamp(lying.d, 0, MostMaterials - 1);
       glm::vec3 position = PlaceOf(lying);
       if (!IsOnField(position)) position = level_.NearestPlace(position);
-      position.y = LyingHeight;
-      SceneObject& cube = level_.Kind().AcquireCollectable(power, nullptr, false, false);
+      const float ground = level_.Kind().HeightAt({position.x, position.z});
+      const bool maySink = ground > 0;
+      position.y = ground + Body::LooseHeight;
+      SceneObject& cube = level_.Kind().AcquireCollectable(power, nullptr, maySink, false);
       cube.SetPosition(position);
       cube.SetLocalRotation(RotationOf(lying));
       state_.UpdatePosition(cube.Id(), InLevelObjectType::CollectableCube, position, cube.LocalRotation(), power);
       cube.Get<BoxCollider>()->SetEnabled(true);  // it stays where it is when it is switched on
-      cube.Get<MeshRenderer>()->SetStands(true);
+      cube.Get<MeshRenderer>()->SetStands(!maySink);
       if (++placed % CollectablesInAStep == 0) co_await NextFrame();
     }
   }

@@ -172,6 +172,17 @@ bool DestructibleTerrain::RestoreTerrainPart(int number, Outlines polygons) {
   return true;
 }
 
+bool DestructibleTerrain::Covers(glm::vec2 place) const {
+  if (glm::clamp(place, glm::vec2(0), Size()) != place) return false;
+  const glm::ivec2 last(settings_.ResolutionX - 1, settings_.ResolutionY - 1);
+  const glm::ivec2 cell = glm::min(glm::ivec2(place / settings_.BlockSize), last);
+  const DestructibleBlock& block = blocks_[static_cast<std::size_t>(cell.x + cell.y * settings_.ResolutionX)];
+  if (block.Version == 0) return true;
+  const IntPoint point = VectorEx::ToVector2i(place);
+  return std::any_of(block.Polygons.begin(), block.Polygons.end(),
+                     [&](const Outline& outline) { return ClipperLib::PointInPolygon(point, outline) != 0; });
+}
+
 std::vector<const DestructibleBlock*> DestructibleTerrain::Touching(const Outline& box) const {
   const Rectangle around = Around({box});
   const auto index = [this](cInt at, int count) {

@@ -42,6 +42,8 @@ class DestructibleTerrain {
   /// A saved block as it was. False for a number or an outline that cannot belong to this terrain.
   bool RestoreTerrainPart(int number, Outlines polygons);
 
+  /// Whether any of it is left at a place, counted from its corner.
+  bool Covers(glm::vec2 place) const;
   /// Blocks whose remains a box touches: its four corners, counter-clockwise.
   std::vector<const DestructibleBlock*> Touching(const Outline& box) const;
   /// Where a block ends and others begin.

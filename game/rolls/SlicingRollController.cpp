@@ -7,7 +7,6 @@
 #include "game/collecting/CollectablesFactory.h"
 #include "game/core/RemoteConfig.h"
 #include "game/cubes/FlyingCubes.h"
-#include "game/field/LevelMapGenerator.h"
 #include "game/field/TextureIssuer.h"
 #include "game/rolls/RollMesh.h"
 #include "game/sounds/AudioHandler.h"
@@ -29,8 +28,6 @@ constexpr int VerticesForAChip = 5;
 // Collectables.
 constexpr float DropSpeed = 10;                 // units a second, at least
 constexpr float DropUp = 5;                     // units a second
-constexpr float SecondsOfDrop = 0.9f;           // in which they come to rest
-constexpr float BesideField = 2;                // units that they may lie off its parts
 constexpr int StepsOfABurst = 12;               // physics steps: what has been earned at once drops out one by one
 constexpr glm::vec3 DropPlace{0, 0.9f, -2.6f};  // from the vehicle: just behind it, where it pushes nothing away
 
@@ -60,8 +57,8 @@ class SlicingRollControllerImpl final : public SlicingRollController,
  public:
   SlicingRollControllerImpl(Clock& clock, Random& random, PhysicsWorld& physics, Scene& scene, Renderer& renderer,
                             ViewSystem& view, RollingSettings& settings, BladesParent& blades, CarProxy& car,
-                            LevelMapGenerator& level, TextureIssuer& textures, FlyingCubes& flying,
-                            CollectablesFactory& collectables, AudioHandler& audio, RemoteConfig& config)
+                            TextureIssuer& textures, FlyingCubes& flying, CollectablesFactory& collectables,
+                            AudioHandler& audio, RemoteConfig& config)
       : clock_(clock),
         random_(random),
         physics_(physics),
@@ -71,7 +68,6 @@ class SlicingRollControllerImpl final : public SlicingRollController,
         settings_(settings),
         blades_(blades),
         car_(car),
-        level_(level),
         textures_(textures),
         flying_(flying),
         collectables_(collectables),
@@ -173,20 +169,10 @@ class SlicingRollControllerImpl final : public SlicingRollController,
     const SceneObject& vehicle = car_.Transform();
     const glm::vec3 right = vehicle.Right(), ahead = vehicle.Forward();
     const float side = std::exchange(side_, -side_);
-    SceneObject& collectable = collectables_.CreateCube(power);
-    const glm::vec3 aside = right * (random_.Value() * side);
-    glm::vec3 start = vehicle.TransformPoint(DropPlace) + aside;
-    const glm::vec3 nearest = level_.NearestPlace(start);
-    if (glm::distance(nearest, {start.x, 0, start.z}) > BesideField) start = {nearest.x, start.y, nearest.z};
-    collectable.SetPosition(start);  // a vehicle with its back to the wall drops nothing behind it
-    Body& body = *collectable.Get<Body>();
+    const float aside = random_.Value() * side;
     const glm::vec3 way = right * (random_.Range(0.f, 0.25f) * side) - ahead * random_.Range(1.f, 2.f);
-    const glm::vec3 place = collectable.Position();
-    glm::vec3 flight = way * (DropSpeed * SecondsOfDrop);
-    const glm::vec3 onField = level_.NearestPlace(place + flight) - glm::vec3(place.x, 0, place.z);
-    if (glm::distance(onField, flight) > BesideField) flight = onField * random_.Range(0.2f, 1.f);  // not into the sea
-    body.SetVelocity(flight / SecondsOfDrop + glm::vec3(0, DropUp, 0));
-    body.SetAngularVelocity(right * 180.f - ahead * (90 * glm::dot(aside, right)));
+    collectables_.DropCube(power, DropPlace + glm::vec3(aside, 0, 0), way * DropSpeed + glm::vec3(0, DropUp, 0),
+                           right * 180.f - ahead * (90 * aside));
   }
 
   void Draw(ViewSystem&) override {
@@ -206,7 +192,6 @@ class SlicingRollControllerImpl final : public SlicingRollController,
   RollingSettings& settings_;
   BladesParent& blades_;
   CarProxy& car_;
-  LevelMapGenerator& level_;
   TextureIssuer& textures_;
   FlyingCubes& flying_;
   CollectablesFactory& collectables_;

@@ -34,6 +34,12 @@ int SlicingTerrainController::CurrentProgress() const {
   return sum;
 }
 
+bool SlicingTerrainController::Covers(glm::vec2 place) const {
+  return std::any_of(terrains_.begin(), terrains_.end(), [place](const DestructibleTerrain& terrain) {
+    return terrain.Covers(place - terrain.GetPositionOffset());
+  });
+}
+
 bool SlicingTerrainController::StartSlicing(const BladesPlace& blades) {
   last_ = blades;
   return ExecuteClip(blades, {blades.At(-blades.left, -BladesLength), blades.At(blades.right, -BladesLength),

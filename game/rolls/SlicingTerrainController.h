@@ -34,6 +34,8 @@ class SlicingTerrainController {
   /// Cuts out what they have swept since the last cut. Small moves add up until they are worth one.
   bool ContinueSlicing(const BladesPlace& blades);
   std::optional<BladeContact> CheckContactDetection(const BladesPlace& blades) const;
+  /// Whether a skin lies at a place: world x and z.
+  bool Covers(glm::vec2 place) const;
 
  private:
   bool ExecuteClip(const BladesPlace& blades, const glm::vec2 (&corners)[4]);

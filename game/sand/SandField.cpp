@@ -30,18 +30,19 @@ class SandField final : public FieldKind, public FigureSource {
           BindSandLevelMeshDeformer(container);
           BindSandSuckDeviceController(container);
         });
-    SandMechanicController& sand = Sand();
-    sand.Build(level);
-    return {sand, sand.OnCutPower, sand.OnRestored};
+    sand_ = &services_.Get<SandMechanicController>();
+    sand_->Build(level);
+    return {*sand_, sand_->OnCutPower, sand_->OnRestored};
   }
-  void BeginAnew() override { Sand().Generate(); }
-  void Read() override { Sand().Read(); }
+  void BeginAnew() override { sand_->Generate(); }
+  void Read() override { sand_->Read(); }
   Routine Restore(RestoredCollectables collectables) override {
-    Sand().Restore(collectables);
+    sand_->Restore(collectables);
     co_return;
   }
   Colour GroundTint(int power) override { return textures_.GetCubesTypeResources(power).ground; }
-  void Hide() override { Sand().HideSand(); }
+  void Hide() override { sand_->HideSand(); }
+  float HeightAt(glm::vec2 place) const override { return sand_ ? sand_->HeightAt({place.x, 0, place.y}) : 0; }
 
   InLevelObjectType CollectableKind(int power) override { return types_.GetCollectableCubeInLevelObjectType(power); }
   SceneObject& AcquireCollectable(int power, SceneObject* parent, bool spawnRigidbody, bool spawnCollider) override {
@@ -49,20 +50,20 @@ class SandField final : public FieldKind, public FigureSource {
   }
 
   std::optional<double> Figure(std::string_view name) const override {
-    if (!services_) return std::nullopt;
-    if (name == "sand.taken") return Sand().CurrentProgress();
-    if (name == "sand.all") return Sand().FullProgress();
-    if (name == "collectables.made") return Sand().CollectablesMade();
+    if (!sand_) return std::nullopt;
+    if (name == "sand.taken") return sand_->CurrentProgress();
+    if (name == "sand.all") return sand_->FullProgress();
+    if (name == "collectables.made") return sand_->CollectablesMade();
     return std::nullopt;
   }
 
  private:
-  SandMechanicController& Sand() const { return services_.Get<SandMechanicController>(); }
   Content& content_;
   CarProxy& car_;
   CubesTypeChanger& types_;
   TextureIssuer& textures_;
   SubContainer services_;
+  SandMechanicController* sand_ = nullptr;  // on sand levels alone
 };
 
 }  // namespace

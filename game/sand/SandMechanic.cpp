@@ -15,11 +15,11 @@
 namespace {
 
 constexpr float PartSize = 38.4f;
-constexpr int PartProgress = 4096;     // as many cubes lie on a part of a cube level
-constexpr float LeastRemoved = 1e-4f;  // cubic units
-constexpr float CubeDropSpeed = 6;     // units a second
-constexpr glm::vec3 Tail{0, 1, 2.5f};  // of the vehicle, where cubes drop out: above its middle, and behind it
-constexpr int LevelsWithColours = 3;   // until the colours move on
+constexpr int PartProgress = 4096;      // as many cubes lie on a part of a cube level
+constexpr float LeastRemoved = 1e-4f;   // cubic units
+constexpr float CubeDropSpeed = 6;      // units a second
+constexpr glm::vec3 Tail{0, 1, -2.5f};  // from the vehicle: where cubes drop out
+constexpr int LevelsWithColours = 3;    // until the colours move on
 
 struct SandLevelDataPart {
   double maxVolume = 0;
@@ -117,7 +117,7 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
   float HeightAt(glm::vec3 place) const override {
     for (const SandLevelProceduralMeshComponent* heap : heaps_) {
       const glm::vec3 way = glm::abs(place - heap->Object().Position());
-      if (std::max(way.x, way.z) < PartSize / 2 && heap->HasSand()) return heap->MeshInfo().HeightAt(place);
+      if (std::max(way.x, way.z) < PartSize / 2) return heap->IsActive() ? heap->MeshInfo().HeightAt(place) : 0;
     }
     return 0;
   }
@@ -176,12 +176,9 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
     const glm::vec3 right = vehicle.Right(), ahead = vehicle.Forward(), up(0, 1, 0);
     float side = -1;
     for (int i = 0; i < cubesInBatch_; ++i, side = -side) {
-      SceneObject& cube = factory_.CreateCube(powerOfLast_);
-      cube.SetPosition(vehicle.Position() + right * (side * random_.Range(0.f, 1.5f)) + Tail.y * up - Tail.z * ahead);
       const glm::vec3 way = (right * side - ahead) * std::sqrt(0.5f) + 1.5f * up;
-      Body& body = *cube.Get<Body>();
-      body.SetVelocity(way * CubeDropSpeed);
-      body.SetAngularVelocity(glm::vec3(random_.Range(-5, 5), random_.Range(-5, 5), random_.Range(-5, 5)));
+      factory_.DropCube(powerOfLast_, Tail + glm::vec3(side * random_.Range(0.f, 1.5f), 0, 0), way * CubeDropSpeed,
+                        glm::vec3(random_.Range(-5, 5), random_.Range(-5, 5), random_.Range(-5, 5)));
     }
   }
 

@@ -120,4 +120,39 @@ TEST_F(PhysicsTest, LooseCubesFallAndComeToRestSideBySide) {
   }
 }
 
+TEST_F(PhysicsTest, LooseCubesLieOnWhatStandsAndSinkWithIt) {
+  /// A step across x = 0, and a slope behind z = 10.
+  struct Ground final : LooseGround {
+    float HeightAt(glm::vec2 place) const override {
+      if (place.y > 10) return std::max(0.f, 2 - steepness * (place.y - 10));
+      return place.x > 0 ? step : 0;
+    }
+    float step = 0.6f, steepness = 0.2f;
+  } ground;
+  physics->SetGround(&ground);
+  const auto cube = [&](glm::vec3 place) {
+    return &Box("Cube", place, glm::vec3(0.525f), false, [](Body& body) { body.kind = Body::Kind::Loose; });
+  };
+  const SceneObject *above = cube({3, 2, 0}), *below = cube({-3, 2, 0}), *beside = cube({-0.1f, 0.5f, 3}),
+                    *slope = cube({5, 3, 10.6f});
+  Frames(200);
+  EXPECT_NEAR(above->Position().y, 0.8625, 0.01);
+  EXPECT_NEAR(below->Position().y, 0.2625, 0.01);
+  EXPECT_LT(beside->Position().x, -0.25);  // the wall pushes it out
+  EXPECT_NEAR(slope->Position().y, ground.HeightAt({5, slope->Position().z}) + 0.2625, 0.03);
+  EXPECT_LT(slope->Position().z, 11.6);
+  EXPECT_TRUE(slope->Get<Body>()->IsSleeping());
+
+  ground.step = 0;
+  ground.steepness = 1;
+  Frames(60);
+  EXPECT_NEAR(above->Position().y, 0.8625, 0.01);
+  physics->GroundSank();
+  Frames(200);
+  EXPECT_NEAR(above->Position().y, 0.2625, 0.01);
+  EXPECT_GT(slope->Position().z, 11.7);  // it has slid down
+  EXPECT_NEAR(slope->Position().y, 0.2625, 0.1);
+  physics->SetGround(nullptr);
+}
+
 }  // namespace

@@ -1,6 +1,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "game/field/FieldKind.h"
+#include "game/field/LevelMapGenerator.h"
 #include "program/Folders.h"
 #include "robot/Play.h"
 
@@ -35,6 +37,14 @@ class PlayTest : public testing::Test {
     return program->Services().Get<T>();
   }
   double Value(const std::string& name) { return play->Value(name); }
+  /// Nothing that could be gathered hides in what still stands.
+  void ExpectCollectablesInSight() {
+    for (const SceneObject* lying : Get<CollectableCubeProgress>().CollectableCubes()) {
+      const glm::vec3 place = lying->Position();
+      const float ground = Get<LevelMapGenerator>().Kind().HeightAt({place.x, place.z});
+      EXPECT_GT(place.y, ground + 0.2f) << place.x << " " << place.z;
+    }
+  }
 
   std::optional<LevelSequenceType> kinds = LevelSequenceType::Cube;  // of levels; nothing: as players get them
   TemporaryData data;

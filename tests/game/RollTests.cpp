@@ -118,6 +118,7 @@ class RollTest : public PlayTest {
     }
     const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
     EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price, 0.05);
+    ExpectCollectablesInSight();
   }
   Random random{7};
 };

@@ -128,6 +128,7 @@ class SandLevelTest : public PlayTest {
     EXPECT_EQ(Value("collectables.trunk"), Value("trunk.load"));
     const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
     EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price, 0.05);
+    ExpectCollectablesInSight();
   }
 };
 
