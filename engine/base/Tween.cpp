@@ -27,11 +27,19 @@ struct Tween::Node {
   bool begun = false;
   float applied = -1;  // the share that was set last
 
+  bool IsTied() const {
+    return hasTarget || std::any_of(parts.begin(), parts.end(), [](const Part& part) { return part.node->IsTied(); });
+  }
+  /// Parts without a target of their own end with the others.
   bool TargetIsGone() const {
     if (hasTarget && !target) return true;
-    return !parts.empty() && std::all_of(parts.begin(), parts.end(), [](const Part& part) {
-      return part.node->hasTarget && part.node->TargetIsGone();
-    });
+    bool isGone = false;
+    for (const Part& part : parts) {
+      if (!part.node->IsTied()) continue;
+      if (!part.node->TargetIsGone()) return false;
+      isGone = true;
+    }
+    return isGone;
   }
 
   void Put(float time) {  // seconds from the start of this node, in either direction
@@ -146,6 +154,7 @@ void Tweens::Stop(TweenId id) {
 }
 
 void Tweens::Finish(TweenId id) {
+  if (!id) return;  // those that were stopped have none either
   for (std::size_t i = 0; i < running_.size(); ++i) {
     if (running_[i].id != id.value) continue;
     const std::shared_ptr<Tween::Node> node = running_[i].node;
@@ -161,6 +170,10 @@ void Tweens::StopAllOf(const Trackable& target) {
   for (Running& running : running_) {
     if (running.node->target.Get() == &target) running.id = 0;
   }
+}
+
+void Tweens::EndScene() {
+  std::erase_if(running_, [](const Running& running) { return !running.node->IsTied(); });
 }
 
 bool Tweens::IsRunning(TweenId id) const {

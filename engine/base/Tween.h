@@ -13,7 +13,7 @@
 ///   tweens_.Start(ScaleTo(coin, goal, 0.3f).Ease(Easing::InSine).OnComplete([this] { Land(); }));
 ///   tweens_.Start(Tween::Sequence().Append(ScaleTo(star, large, 0.2f)).Append(ScaleTo(star, whole, 0.15f)));
 ///
-/// A tween ends silently with its target.
+/// A tween ends silently with its target, and without one with the scene. So whatever it calls must live as long.
 class Tween {
  public:
   enum class Loop { Restart, BackAndForth };
@@ -70,8 +70,9 @@ class Tweens {
   void StopAllOf(const Trackable& target);
   bool IsRunning(TweenId id) const;
 
-  /// One frame, for the frame loop alone.
-  void Advance(const Clock& clock);
+  // ---- for the frame loop alone
+  void Advance(const Clock& clock);  // one frame
+  void EndScene();
 
  private:
   struct Running {

@@ -113,6 +113,7 @@ class Runner::ScenesImpl final : public Scenes {
     active_->RoutineHost().StopAll();
     OnSceneEnding.Raise(*active_);
     active_->End();
+    runner_.tweens_.EndScene();
     for (FrameSystem* system : runner_.systems_) system->SceneEnded();
     active_.reset();
     services_.reset();
