@@ -14,15 +14,17 @@ void RoutineScheduler::Run(Pass pass) {
     // Something that waits for a frame waits for another one than that in which it began.
     const bool early = pass == Pass::Frame && entry.frame == clock_.Frame();
     bool over = false;
+    run.resuming = true;  // the condition may stop its own routine, whose frame holds it
     try {
       over = !early && run.wait->IsOver(clock_);
     } catch (const std::exception& error) {
       LogError("A condition of a routine failed: {}", error.what());
       run.End();
-      continue;
     }
-    if (run.ended) continue;  // the condition has stopped its own routine
-    if (over) {
+    run.resuming = false;
+    if (run.ended) {
+      run.FreeFrames();
+    } else if (over) {
       run.Resume();
     } else {
       queue.push_back(std::move(entry));
