@@ -121,15 +121,17 @@ void TriggerGrid::Remove(Collider& collider) {
       if (overlap.told) Tell(*overlap.other, collider, Contact::Kind::Exit);
     }
   }
-  for (std::size_t i = 0; i < movers_.size() && collider.touchedBy_ > 0; ++i) {
-    Collider& mover = *movers_[i];
+  for (std::size_t i = 0; i < movers_.size() && collider.touchedBy_ > 0;) {
+    Collider& mover = *movers_[i++];
     const auto found = std::find_if(mover.overlaps_.begin(), mover.overlaps_.end(),
                                     [&](const detail::Overlap& overlap) { return overlap.other == &collider; });
     if (found == mover.overlaps_.end()) continue;
     const bool told = found->told;
     mover.overlaps_.erase(found);
     --collider.touchedBy_;
-    if (told) Tell(mover, collider, Contact::Kind::Exit);
+    if (!told) continue;
+    Tell(mover, collider, Contact::Kind::Exit);
+    i = 0;  // whoever was told may have taken others off the list
   }
 }
 

@@ -102,6 +102,24 @@ TEST_F(PhysicsTest, WhatAHandlerSwitchesOffIsNotToldOfAnyMore) {
   EXPECT_EQ(greedy.met, 1);
 }
 
+TEST_F(PhysicsTest, EachHearsOfAnEndThoughOthersLeaveMeanwhile) {
+  /// Goes with the first thing that it loses.
+  class Faithful final : public Component {
+   public:
+    void OnTriggerExit(Collider&) override { Object().SetActive(false); }
+  };
+  SceneObject& lost = Box("Lost", {0, 0, 0}, {6, 1, 1}, true);
+  std::vector<SceneObject*> blades;
+  for (float x = -2; x <= 2; x += 2) {
+    blades.push_back(&Box("Blade", {x, 0, 0}, {1, 1, 1}, true, [](Body& body) { body.isKinematic = true; }));
+    blades.back()->Add<Faithful>();
+  }
+  Frames(3);
+  lost.Destroy();
+  for (const SceneObject* blade : blades) EXPECT_EQ(blade->Get<Witness>()->said, "+Lost-Lost");
+  Frames(3);
+}
+
 TEST_F(PhysicsTest, LooseCubesFallAndComeToRestSideBySide) {
   std::vector<SceneObject*> cubes;
   for (int i = 0; i < 60; ++i) {
