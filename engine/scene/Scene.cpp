@@ -61,6 +61,7 @@ SceneObject& Scene::CreateAsleep(std::string name, SceneObject* parent) {
 void Scene::WakeUp(SceneObject& object) {
   object.asleep_ = false;
   object.RefreshActive();
+  object.EndWithParent();
 }
 
 Container& Scene::GiveOwnServices(SceneObject& object) {
@@ -127,6 +128,14 @@ void Scene::Take(SceneObject& root) {
   moveLists(before.starting_, starting_);
   moveLists(before.updating_, updating_);
   moveLists(before.afterFrame_, afterFrame_);
+  const auto moveObjects = [&](std::vector<SceneObject*>& from, std::vector<SceneObject*>& to) {
+    const auto stay =
+        std::stable_partition(from.begin(), from.end(), [&](auto* object) { return !object->IsBelow(root); });
+    to.insert(to.end(), stay, from.end());
+    from.erase(stay, from.end());
+  };
+  moveObjects(before.doomed_, doomed_);
+  moveObjects(before.trimmed_, trimmed_);
   root.EachObject(true, [&](const SceneObject& object) {
     const_cast<SceneObject&>(object).scene_ = this;
     --before.objectCount_;
@@ -169,10 +178,9 @@ void Scene::Sweep() {
     std::erase_if(afterFrame_, ended);
   }
   for (SceneObject* object : std::exchange(trimmed_, {})) std::erase_if(object->components_, ended);
-  for (SceneObject* object : std::exchange(doomed_, {})) {
-    object->Unlink();
-    delete object;
-  }
+  const std::vector<SceneObject*> doomed = std::exchange(doomed_, {});
+  for (SceneObject* object : doomed) object->Unlink();  // first: one may hang below another
+  for (SceneObject* object : doomed) delete object;
   for (std::size_t i = ownServices_.size(); i-- > 0;) {
     if (ownServices_[i]->ended) ownServices_.erase(ownServices_.begin() + static_cast<std::ptrdiff_t>(i));
   }

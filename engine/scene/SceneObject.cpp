@@ -76,6 +76,10 @@ void SceneObject::Destroy() {
   scene_->doomed_.push_back(this);
 }
 
+void SceneObject::EndWithParent() {
+  if (parent_ && parent_->destroyed_) Destroy();
+}
+
 void SceneObject::EndTree() {
   destroyed_ = true;
   RefreshActive();
@@ -107,7 +111,7 @@ Component& SceneObject::Attach(std::unique_ptr<Component> component, TypeKey typ
 }
 
 void SceneObject::WakeAdded(Component& component) {
-  component.Refresh();
+  destroyed_ ? component.End() : component.Refresh();
 }
 
 RoutineId SceneObject::StartRoutine(Routine routine) {
@@ -145,6 +149,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     SetLocalPosition(local_.position);
   }
   RefreshActive();
+  EndWithParent();
 }
 
 void SceneObject::MoveUnder(SceneObject& parent) {

@@ -160,6 +160,7 @@ class SceneObject final : public Trackable {
   void Unlink();
   void RefreshActive();
   void EndTree();
+  void EndWithParent();  // when that was destroyed in this frame
 
   template <class Visit>
   bool EachObject(bool includeInactive, const Visit& visit) const {

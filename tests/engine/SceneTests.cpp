@@ -81,6 +81,25 @@ TEST_F(SceneTest, AnglesTurnAsTheWorldDoes) {
   EXPECT_NEAR(glm::distance(LookRotation({1, 0, 1}) * glm::vec3(0, 0, 1), glm::normalize(glm::vec3(1, 0, 1))), 0, 1e-5);
 }
 
+TEST_F(SceneTest, WhatJoinsADestroyedObjectEndsWithIt) {
+  Begin();
+  SceneObject& parent = scene().Create("Parent");
+  Ref<SceneObject> moved = Noting("Moved"), kept = scene().Create("Kept");
+  Frames(1);
+  notes.clear();
+  parent.Destroy();
+  moved->SetParent(&parent);
+  Noting("Made", &parent);
+  EXPECT_EQ(notes, "Moved:off Moved:destroy ");
+  EXPECT_FALSE(moved);
+  scene().Create("Child", &*kept).Destroy();
+  scenes.KeepAcrossLoads(*kept);
+  kept->Destroy();
+  Frames(2);
+  EXPECT_EQ(notes, "Moved:off Moved:destroy ");
+  EXPECT_EQ(scene().ObjectCount() + scenes.Persistent().ObjectCount(), 0);
+}
+
 TEST_F(SceneTest, ScenesChangeAtTheEndOfTheFrameAndKeepWhatPersists) {
   Begin();
   std::string order;
@@ -98,10 +117,14 @@ TEST_F(SceneTest, ScenesChangeAtTheEndOfTheFrameAndKeepWhatPersists) {
   SceneObject& kept = Noting("Kept");
   scenes.KeepAcrossLoads(kept);
   Noting("Gone");
+  Tweens& tweens = runner.EngineServices().Get<Tweens>();
+  const TweenId ofScene = tweens.Start(Tween(9, [](float) {})), ofKept = tweens.Start(Tween(9, [](float) {}).Of(kept));
   scenes.LoadAsync("Second");
   EXPECT_EQ(scene().Name(), "First");
   Frames(2);
   EXPECT_EQ(scene().Name(), "Second");
+  EXPECT_FALSE(tweens.IsRunning(ofScene));
+  EXPECT_TRUE(tweens.IsRunning(ofKept));
   scenes.Load("First");
   notes.clear();
   Frames(1);
