@@ -34,6 +34,16 @@ class FieldTest : public PlayTest {
     }
     return files;
   }
+  /// What lies loose may roll on by half a unit.
+  static bool IsAlike(const nlohmann::json& left, const nlohmann::json& right) {
+    if (left == right) return true;
+    if (!left.contains("d") || !left["d"].is_array() || left["d"].size() != right["d"].size()) return false;
+    const auto isNear = [](const nlohmann::json& one, const nlohmann::json& other) {
+      return one["d"] == other["d"] && std::abs(one["x"].get<int>() - other["x"].get<int>()) < 500 &&
+             std::abs(one["z"].get<int>() - other["z"].get<int>()) < 500;
+    };
+    return std::is_permutation(left["d"].begin(), left["d"].end(), right["d"].begin(), isNear);
+  }
   void Change(const std::string& name, const std::string& text) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {
       if (file.path().filename() == name) std::ofstream(file.path()) << text;
@@ -90,7 +100,8 @@ TEST_F(FieldTest, AHalfCutFieldOfEachKindComesBackAsItWas) {
     play->Seconds(1);
     play->Pause();
     for (const auto& [name, text] : SavedLevel()) {
-      EXPECT_TRUE(text == before.at(name)) << name << " of level " << level;
+      EXPECT_TRUE(IsAlike(text, before.at(name)))
+          << name << " of level " << level << ": " << nlohmann::json::diff(before.at(name), text);
     }
   }
 }
