@@ -7,6 +7,7 @@ namespace {
 
 constexpr float BandEnds[] = {0, 0.42f, 0.6f, 1};  // shares of the thickness, from the top down
 constexpr float SharpestCorner = 0.5f;             // cosine: the rim grows no wider at sharper ones
+constexpr float ShortestSide = 0.1f;               // units: shorter ones don't turn the rim
 
 }  // namespace
 
@@ -82,8 +83,11 @@ void TerrainMesh::AddEdge(Piece& piece, const Outline& run) const {
   const std::size_t count = run.size();
   const bool isClosed = run.front() == run.back();
   const auto outwards = [&](std::size_t from) {  // from the side that begins at this point
-    const glm::vec2 way = VectorEx::ToVector2f(run[from + 1]) - VectorEx::ToVector2f(run[from]);
-    return glm::normalize(glm::vec2(way.y, -way.x));
+    std::size_t to = from + 1;
+    const auto way = [&] { return VectorEx::ToVector2f(run[to]) - VectorEx::ToVector2f(run[from]); };
+    while (to + 1 < count && glm::length(way()) < ShortestSide) ++to;
+    while (from > 0 && glm::length(way()) < ShortestSide) --from;
+    return glm::normalize(glm::vec2(way().y, -way().x));
   };
   constexpr std::uint32_t perPoint = 8;
   const auto first = static_cast<std::uint32_t>(piece.vertices.size());

@@ -79,8 +79,10 @@ class SlicingRollControllerImpl final : public SlicingRollController,
 
   void ContinueRolling(float leftBorder, float rightBorder, int power, float push) override {
     if (!roll_) Begin();
-    if (static_cast<float>(++steps_) < SlowestSteps * (1 - std::clamp(push, 0.f, 1.f))) return;
+    stepsForStrip_ = std::max(1.f, std::ceil(SlowestSteps * (1 - std::clamp(push, 0.f, 1.f))));
+    if (static_cast<float>(++steps_) < stepsForStrip_) return;
     steps_ = 0;
+    grownAt_ = clock_.GameTicks() - clock_.StepShare() * Clock::StepTicks;
     const RollSlicingResources& look = textures_.GetRollResources(power);
     roll_->mesh.Extrude(leftBorder, rightBorder, power, look.colours, look.isWhole);
     roll_->power = power;
@@ -112,7 +114,10 @@ class SlicingRollControllerImpl final : public SlicingRollController,
   void Restore(int collectables) override { spawned_ = collectables; }
 
   void Tick() override {
-    if (roll_) PlaceGrowing(clock_.StepShare());
+    if (roll_) {
+      const double steps = (clock_.GameTicks() - grownAt_) / Clock::StepTicks;
+      PlaceGrowing(std::min(1.f, static_cast<float>(steps) / stepsForStrip_));
+    }
     for (ThrownRoll& thrown : thrown_) Fly(thrown);
     std::erase_if(thrown_, [](const ThrownRoll& thrown) { return !thrown.roll; });
   }
@@ -199,7 +204,9 @@ class SlicingRollControllerImpl final : public SlicingRollController,
   int progressForOne_;
   int spawned_ = 0;  // collectables
   float side_ = 1;
-  int steps_ = 0;  // physics steps since the last strip
+  int steps_ = 0;            // physics steps of cutting since the last strip
+  float stepsForStrip_ = 1;  // in which its turn is seen
+  double grownAt_ = 0;       // when the last strip came, in ticks of the game's time
   std::unique_ptr<Roll> roll_;
   std::vector<ThrownRoll> thrown_;
 };

@@ -49,14 +49,19 @@ bool SlicingTerrainController::StartSlicing(const BladesPlace& blades) {
 bool SlicingTerrainController::ContinueSlicing(const BladesPlace& blades) {
   if (glm::distance(last_.middle, blades.middle) <= TouchMoveDistance) return false;
   const BladesPlace from = std::exchange(last_, blades);
-  // From front edge to front edge, so that the lane's sides are smooth in turns too.
-  bool hasCut = ExecuteClip(blades, {from.At(-from.left, -CutOverlap), from.At(from.right, -CutOverlap),
-                                     blades.At(blades.right, 0), blades.At(-blades.left, 0)});
+  // From front edge to front edge, each end on its own way, so that the lane's sides are smooth in turns too.
+  const auto overlap = [](glm::vec2 before, glm::vec2 now) {
+    const float way = glm::distance(before, now);
+    return way > 0 ? before - (now - before) * (CutOverlap / way) : before;
+  };
+  const glm::vec2 left = blades.At(-blades.left, 0), right = blades.At(blades.right, 0);
+  bool hasCut =
+      ExecuteClip(blades, {overlap(from.At(-from.left, 0), left), overlap(from.At(from.right, 0), right), right, left});
   if (glm::dot(from.ahead, blades.ahead) < StraightOn) {
     // In a tight turn the edge swings past what lies behind it: a ridge there would shut a dry vehicle in.
-    const float left = -blades.left * BehindInTurn, right = blades.right * BehindInTurn;
-    hasCut |= ExecuteClip(blades, {blades.At(left, -BladesLength), blades.At(right, -BladesLength), blades.At(right, 0),
-                                   blades.At(left, 0)});
+    const float toLeft = -blades.left * BehindInTurn, toRight = blades.right * BehindInTurn;
+    hasCut |= ExecuteClip(blades, {blades.At(toLeft, -BladesLength), blades.At(toRight, -BladesLength),
+                                   blades.At(toRight, 0), blades.At(toLeft, 0)});
   }
   return hasCut;
 }

@@ -1,9 +1,11 @@
 #include <fstream>
 
+#include "engine/ui/Controls.h"
 #include "game/core/SceneEffects.h"
 #include "game/field/LevelProgress.h"
 #include "game/income/LevelEconomy.h"
 #include "game/rolls/TerrainRecords.h"
+#include "game/vehicle/BladeView.h"
 #include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 
@@ -163,6 +165,30 @@ TEST_F(RollTest, NothingIsLostWhateverInterruptsThePlay) {
       EXPECT_EQ(Value("skin.cut"), cut);
       EXPECT_EQ(Value("trunk.load"), gathered);
     }
+  }
+}
+
+TEST_F(RollTest, TheRollTurnsSteadilyHoweverFarTheStickIsPushed) {
+  Begin();
+  play->Drive({0, 28});
+  Joystick& stick = *program->GetScenes().Active().FindFirst<Joystick>();
+  for (const float push : {1.f, 0.5f, 0.2f}) {
+    stick.Hold({0, push});
+    play->Seconds(0.5);
+    const SceneObject* roll = Get<BladesParent>().Object().Find("Roll");
+    ASSERT_TRUE(roll);
+    glm::vec3 last = roll->Forward();
+    float turned = 0;  // radians
+    for (int frame = 0; frame < 30; ++frame) {
+      play->Seconds(1.0 / 60);
+      const glm::vec3 now = roll->Forward();
+      const float turn = glm::dot(glm::cross(last, now), roll->Right());
+      EXPECT_GE(turn, -0.005f) << "at " << push;
+      EXPECT_LE(turn, 0.15f) << "at " << push;
+      turned += turn;
+      last = now;
+    }
+    EXPECT_GT(turned, 0.2f) << "at " << push;
   }
 }
 
