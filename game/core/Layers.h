@@ -10,20 +10,19 @@ inline constexpr int Blades = 10;    // they cut and gather
 inline constexpr int Palettes = 11;  // blocks and cubes that stand
 inline constexpr int Magnet = 12;
 inline constexpr int NonCollectable = 13;  // what blades push and cut without gathering it
-inline constexpr int Slicer = 14;          // solid ground to cut: in the way only while the blades are up
+inline constexpr int Slicer = 14;          // what stands of plates
 inline constexpr int Sand = 16;
 inline constexpr int Vacuum = 17;  // takes sand, and meets nothing else
 
-/// Without fuel the blades pass through everything but what they gather, and the vehicle itself is stopped by what they
-/// would have sliced.
+/// Without fuel the blades pass through everything but what they gather.
 inline void SetBladesCut(PhysicsWorld& physics, bool cut) {
   for (const int other : {Slicer, NonCollectable, Palettes}) physics.SetLayersMeet(Blades, other, cut);
-  physics.SetLayersMeet(Body, Slicer, !cut);
 }
 
 /// Blades meet all that is cut and gathered; nothing else has to know of it.
 inline void SetUp(PhysicsWorld& physics) {
   for (const int other : {0, Collectables, Body, Palettes, Magnet}) physics.SetLayersMeet(Palettes, other, false);
+  for (const int other : {0, Body, Magnet}) physics.SetLayersMeet(Slicer, other, false);
   for (const int other : {0, Collectables, Body}) physics.SetLayersMeet(Collectables, other, false);
   for (int other = 0; other < PhysicsWorld::LayerCount; ++other) {
     physics.SetLayersMeet(Vacuum, other, other == Sand);

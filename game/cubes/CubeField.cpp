@@ -1,24 +1,23 @@
 #include "game/cubes/CubeField.h"
 
+#include "engine/physics/PhysicsWorld.h"
+#include "game/core/Layers.h"
 #include "game/cubes/CubeHandler.h"
 #include "game/cubes/CubesCounter.h"
 #include "game/cubes/CubesTypeChanger.h"
 #include "game/cubes/PaletteHandler.h"
-#include "game/field/DryWalls.h"
 #include "game/field/FieldKind.h"
 #include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelStateHandler.h"
 #include "game/field/TextureIssuer.h"
-#include "game/fuel/FuelTank.h"
 #include "game/materials/CubeMeshes.h"
 #include "game/materials/ObjectPooling.h"
 #include "game/services/PelloramAnalytics.h"
-#include "game/vehicle/Car.h"
 
 namespace {
 
 constexpr int ObjectsInAStep = 2000;
-constexpr int CubesOnSide = 64;  // of a part of the level
+constexpr float HalfFeeler = 0.05f;  // units
 
 constexpr InLevelObjectType Blocks[] = {
     InLevelObjectType::Palette4096, InLevelObjectType::Palette1024, InLevelObjectType::Palette256,
@@ -30,8 +29,7 @@ class CubeField final : public FieldKind, public Disposable {
  public:
   CubeField(LevelMapGenerator& level, PaletteHandler& palettes, ObjectPooling& pools, CubesTypeChanger& types,
             TextureIssuer& textures, CubeHandler& cubes, CubesCounter& counter, CollectableCubeProgress& collectables,
-            LevelStateHandler& state, CarProxy& car, Lazy<FuelTankCapacityController> fuel,
-            PelloramAnalytics& analytics)
+            LevelStateHandler& state, PhysicsWorld& physics, PelloramAnalytics& analytics)
       : level_(level),
         palettes_(palettes),
         pools_(pools),
@@ -41,15 +39,13 @@ class CubeField final : public FieldKind, public Disposable {
         counter_(counter),
         collectables_(collectables),
         state_(state),
-        car_(car),
-        fuel_(fuel),
+        physics_(physics),
         analytics_(analytics) {}
 
   LevelType Type() const override { return LevelType::Cube; }
 
   FieldProgress Build(SceneObject& level) override {
     for (SceneObject& part : level.Children()) wholeBlocks_.push_back(part.Find("Cubes4096"));
-    walls_.Begin(*fuel_, car_, [this] { return FindStanding(); });
     return {counter_, cubes_.OnCubeCutPowerEvent, counter_.OnRestoredProgress};
   }
   /// Blades split blocks of 1,024 cubes and less.
@@ -90,11 +86,14 @@ class CubeField final : public FieldKind, public Disposable {
     return types_.GetCollectableCubeByPower(power, CollectableKind(power), parent, spawnRigidbody, spawnCollider);
   }
 
+  bool StandsAt(glm::vec2 place) const override {
+    const TurnedBox there{{place.x, CubeMeshes::Height / 2, place.y}, glm::vec3(HalfFeeler)};
+    return !physics_.OverlapBox(there, 1 << Layers::Palettes).empty();
+  }
   Colour GroundTint(int power) override { return textures_.GetCubesTypeResources(power).ground; }
 
   void Hide() override {
     hasHidden_ = true;
-    walls_.End();
     SetCubes(false);
   }
   void Dispose() override {
@@ -121,31 +120,6 @@ class CubeField final : public FieldKind, public Disposable {
     analytics_.Log(GameEvents::LevelRestored, count(1), count(2), count(3), count(4), count(5), count(6),
                    collectables.lying, collectables.inTrunk);
   }
-  std::vector<StandingCells> FindStanding() const {
-    std::vector<StandingCells> parts;
-    for (const SceneObject& part : level_.Level().Children()) {
-      const glm::vec3 corner = part.Position() - glm::vec3(CubesOnSide, 0, CubesOnSide) * CubeMeshes::Pitch / 2.f;
-      parts.emplace_back(glm::vec2(corner.x, corner.z), CubesOnSide, CubeMeshes::Pitch);
-    }
-    for (std::size_t i = 1; i < std::size(Blocks); ++i) {
-      const int side = CubesOnSide >> i;
-      for (const SceneObject& block : pools_.ParentOf(Blocks[i]).Children()) {
-        if (block.IsActive()) Stand(parts, block.Position(), side);
-      }
-    }
-    return parts;
-  }
-  static void Stand(std::vector<StandingCells>& parts, glm::vec3 middle, int side) {
-    for (StandingCells& part : parts) {
-      const glm::vec2 first =
-          (glm::vec2(middle.x, middle.z) - part.MiddleOf(0, 0)) / part.Size() - static_cast<float>(side - 1) / 2;
-      const int left = static_cast<int>(std::lround(first.x)), near = static_cast<int>(std::lround(first.y));
-      if (std::min(left, near) < 0 || std::max(left, near) + side > CubesOnSide) continue;  // of another part
-      for (int z = near; z < near + side; ++z) {
-        for (int x = left; x < left + side; ++x) part.At(x, z) = true;
-      }
-    }
-  }
   void SetCubes(bool active) {
     for (const InLevelObjectType kind : Blocks) {
       if (IsPalette(kind)) pools_.ParentOf(kind).SetActive(active);
@@ -161,10 +135,8 @@ class CubeField final : public FieldKind, public Disposable {
   CubesCounter& counter_;
   CollectableCubeProgress& collectables_;
   LevelStateHandler& state_;
-  CarProxy& car_;
-  Lazy<FuelTankCapacityController> fuel_;
+  PhysicsWorld& physics_;
   PelloramAnalytics& analytics_;
-  DryWalls walls_;
   std::vector<SceneObject*> wholeBlocks_;  // of 4,096 cubes, until the level begins or is restored
   std::vector<LevelObjectProperties> saved_[std::size(Blocks)];
   bool hasHidden_ = false;

@@ -55,6 +55,8 @@ class FieldKind {
 
   /// Of what stands at a place, its x and z, in units: collectables lie on it, and sink with it when progress is made.
   virtual float HeightAt(glm::vec2 /*place*/) const { return 0; }
+  /// Whether something that must be cut stands there: a vehicle without fuel stops before it.
+  virtual bool StandsAt(glm::vec2 place) const { return HeightAt(place) > 0.3f; }
   /// Colours the ground under this material.
   virtual Colour GroundTint(int /*power*/) { return {}; }
 

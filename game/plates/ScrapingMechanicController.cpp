@@ -87,10 +87,14 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
     throw std::logic_error("shards come from their plate");
   }
 
+  bool StandsAt(glm::vec2 place) const override {
+    return !isHidden_ && generator_.StandingAt({place.x, 0, place.y}).shard >= 0;
+  }
   Colour GroundTint(int power) override { return generator_.GroundTint(power); }
 
   /// What is in the trunk can still be sold.
   void Hide() override {
+    isHidden_ = true;
     for (ScrapingSurface& surface : generator_.Surfaces()) surface.view->Object().SetActive(false);
   }
 
@@ -158,6 +162,7 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
   PelloramAnalytics& analytics_;
   Event<> OnRestored_;
   int cut_ = 0;  // shards
+  bool isHidden_ = false;
   Subscriptions subscriptions_;
 };
 

@@ -82,8 +82,6 @@ class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayer
     object.SetWorldPose(place);
     object.SetLayer(Layers::Collectables);
     object.SetTag("Collectable");
-    box.isTrigger = true;
-    box.size.y = data_.height;
     box.SetEnabled(true);
     if (const auto below = generator_.StandingAt(place.position); below.shard >= 0)
       lyingOnPlates_.push_back({shard.Object(), below});

@@ -17,7 +17,6 @@ namespace {
 constexpr float PlateSide = 38.46f;   // a little more than its part of the level: no gap shows between two
 constexpr float PatternSize = 10;     // units; it repeats
 constexpr float Brightening = 1.15f;  // the plate's tint takes it back, the one of loose shards doesn't
-constexpr float StopsVehicle = 2;     // height of what stands, for a vehicle that can't cut it
 constexpr float BoxShare = 1.5f;      // of half a shard: corners stick out of its box, never the other way round
 
 class ScrapingSurfaceGeneratorImpl final : public ScrapingSurfaceGenerator {
@@ -50,7 +49,8 @@ class ScrapingSurfaceGeneratorImpl final : public ScrapingSurfaceGenerator {
       which.SurfaceIndex = index;
       which.InitSiblingIndex = static_cast<int>(surface.shards.size());
       shard.Add<BoxCollider>([&](BoxCollider& box) {
-        box.size = {outline.half.x * BoxShare, StopsVehicle, outline.half.y * BoxShare};
+        box.isTrigger = true;
+        box.size = {outline.half.x * BoxShare, data_.height, outline.half.y * BoxShare};
       });
       surface.shards.push_back({shard, true});
     }

@@ -13,7 +13,6 @@
 #include "game/income/LevelEconomy.h"
 #include "game/materials/CuttableObjectProperties.h"
 #include "game/materials/ObjectPooling.h"
-#include "game/rolls/SkinWalls.h"
 #include "game/rolls/SlicingRollController.h"
 #include "game/rolls/TerrainRecords.h"
 #include "game/rolls/TerrainView.h"
@@ -81,7 +80,6 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
       const RollSlicingResources& look = textures_.GetRollResources(terrain.Power());
       views_.push_back(std::make_unique<TerrainView>(renderer_, view_, terrain, look));
     }
-    walls_.Begin(*fuel_, car_, [this] { return FindStanding(*terrains_); });
     subscriptions_.On(state_.OnFilesCopied, [this](SavedData::LevelFiles& files) {
       files.emplace_back(TerrainRecords::File,
                          [blocks = TerrainRecords::Collect(*terrains_)] { return TerrainRecords::Write(blocks); });
@@ -130,7 +128,6 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
   Colour GroundTint(int power) override { return textures_.GetRollResources(power).ground; }
   void Hide() override {
     StopCutting();
-    walls_.End();
     views_.clear();
     isHidden_ = true;
   }
@@ -158,6 +155,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
     } else if (isCutting_ && (!canCut || (withoutContact_ += clock_.DeltaTime()) > SecondsUntilOver)) {
       StopCutting();
     }
+    if (canCut && terrains_->ClearUnderVehicle(blades.At(0, -BladesAhead), blades.ahead)) OnProgressUpdated.Raise();
     roll_.SpawnCollectablesRolls(CurrentProgress(), power_);
   }
 
@@ -224,7 +222,6 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
   std::optional<SlicingTerrainController> terrains_;  // on roll levels alone
   std::vector<std::unique_ptr<TerrainView>> views_;
   std::vector<TerrainRecords::Block> saved_;  // read by a worker, until they are put back
-  DryWalls walls_;
   bool isHidden_ = false;
   bool isCutting_ = false;
   float withoutContact_ = 0;  // seconds

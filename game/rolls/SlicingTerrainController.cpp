@@ -13,6 +13,7 @@ constexpr float ContactBehind = 0.3f;      // units from the front edge ...
 constexpr float ContactAhead = 0.1f;       // ... within which a skin is felt
 constexpr std::size_t MostContacts = 3;
 constexpr float StraightOn = 0.9999f;  // cosine of what is no turn
+constexpr float UnderVehicle = 1.5f;   // units from its middle to each side
 constexpr float BehindInTurn = 0.75f;  // of the blades' width
 
 Outline OnTerrain(const DestructibleTerrain& terrain, const glm::vec2 (&corners)[4]) {
@@ -72,6 +73,17 @@ bool SlicingTerrainController::ExecuteClip(const BladesPlace& blades, const glm:
   for (DestructibleTerrain& terrain : terrains_) {
     const glm::vec2 middle = blades.middle - terrain.GetPositionOffset();
     hasCut |= terrain.ExecuteClip(OnTerrain(terrain, corners), middle, radius);
+  }
+  return hasCut;
+}
+
+bool SlicingTerrainController::ClearUnderVehicle(glm::vec2 middle, glm::vec2 ahead) {
+  const BladesPlace vehicle{middle, ahead};
+  const glm::vec2 corners[] = {vehicle.At(-UnderVehicle, -UnderVehicle), vehicle.At(UnderVehicle, -UnderVehicle),
+                               vehicle.At(UnderVehicle, UnderVehicle), vehicle.At(-UnderVehicle, UnderVehicle)};
+  bool hasCut = false;
+  for (DestructibleTerrain& terrain : terrains_) {
+    hasCut |= terrain.ExecuteClip(OnTerrain(terrain, corners), middle - terrain.GetPositionOffset(), 2 * UnderVehicle);
   }
   return hasCut;
 }

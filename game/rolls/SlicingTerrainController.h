@@ -33,6 +33,9 @@ class SlicingTerrainController {
   bool StartSlicing(const BladesPlace& blades);
   /// Cuts out what they have swept since the last cut. Small moves add up until they are worth one.
   bool ContinueSlicing(const BladesPlace& blades);
+  /// Cuts out what lies under the vehicle itself: pressed against a wall, its blades reach past what it slides over,
+  /// and that would shut it in once it is dry. `middle` is the vehicle's.
+  bool ClearUnderVehicle(glm::vec2 middle, glm::vec2 ahead);
   std::optional<BladeContact> CheckContactDetection(const BladesPlace& blades) const;
   /// Whether a skin lies at a place: world x and z.
   bool Covers(glm::vec2 place) const;

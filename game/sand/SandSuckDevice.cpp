@@ -11,19 +11,15 @@ namespace {
 
 constexpr float MouthGrowth = 0.75f;  // the widest mouth is so much wider than the first one
 constexpr Colour DryColour{1, 0, 0, 0.35f};
-constexpr float SolidHeight = 0.3f;                  // a dry vehicle stands before sand of this height ...
-constexpr float NoseReach = 2.4f, TailReach = 1.2f;  // ... as soon as it is this near to its middle, units
 
-class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, public Initializable, public FixedTickable {
+class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, public Initializable {
  public:
   SandSuckDeviceControllerImpl(SandLevelVacuumSettings& vacuum, SandLevelVacuumVfx& effects, SandSuckTool& tool,
-                               SandMechanicController& sand, BladeUpgradeView& blades, GameProperties& properties,
-                               FuelTankCapacityController& fuel, Car& car, BladesParent& steel,
-                               BoosterEffects& boosters)
+                               BladeUpgradeView& blades, GameProperties& properties, FuelTankCapacityController& fuel,
+                               Car& car, BladesParent& steel, BoosterEffects& boosters)
       : vacuum_(vacuum),
         effects_(effects),
         tool_(tool),
-        sand_(sand),
         blades_(blades),
         properties_(properties),
         fuel_(fuel),
@@ -42,27 +38,6 @@ class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, publ
     subscriptions_.On(boosters_.OnMaxBladeBoosterActivated, [this] { Paint(); });
     SetSize(properties_.BladeWidthIndex());
     SetEnableTool(fuel_.IsFuelExist());
-  }
-
-  /// Without fuel the sand is solid, and the vehicle slides along it.
-  void FixedTick() override {
-    if (isEnabled_) return;
-    Body& body = car_.GetBody();
-    const glm::vec3 velocity = body.Velocity();
-    const float speed = glm::length(glm::vec2(velocity.x, velocity.z));
-    if (speed < 0.01f) return;
-    const glm::vec3 way = glm::vec3(velocity.x, 0, velocity.z) / speed;
-    const float reach = glm::dot(way, body.Rotation() * glm::vec3(0, 0, 1)) > 0 ? NoseReach : TailReach;
-    for (float ahead = 0.6f; ahead <= reach; ahead += 0.6f) {
-      const glm::vec3 place = body.Position() + way * ahead;
-      if (sand_.HeightAt(place) < SolidHeight) continue;
-      const auto slope = [&](glm::vec3 step) { return sand_.HeightAt(place + step) - sand_.HeightAt(place - step); };
-      const glm::vec3 up(slope({0.6f, 0, 0}), 0, slope({0, 0, 0.6f}));
-      const float steep = glm::length(up);
-      const float climb = steep > 0 ? glm::dot(velocity, up / steep) : 0;
-      if (climb > 0) body.SetVelocity(velocity - up / steep * climb);
-      return;
-    }
   }
 
  private:
@@ -99,7 +74,6 @@ class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, publ
   SandLevelVacuumSettings& vacuum_;
   SandLevelVacuumVfx& effects_;
   SandSuckTool& tool_;
-  SandMechanicController& sand_;
   BladeUpgradeView& blades_;
   GameProperties& properties_;
   FuelTankCapacityController& fuel_;

@@ -11,7 +11,7 @@ class SandSuckTool final : public Component {
 };
 
 /// Puts the nozzle onto the vehicle, and fits it and the vacuum to the width of the blades. Without fuel it is a red
-/// shade that takes nothing, and the vehicle stands before the sand.
+/// shade that takes nothing.
 class SandSuckDeviceController {
  public:
   virtual ~SandSuckDeviceController() = default;

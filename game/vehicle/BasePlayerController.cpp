@@ -48,7 +48,7 @@ void BasePlayerController::SolveLinearSpeed() {
   const float before = speed_;
   speed_ += (stick * GetMoveSpeed() - speed_) * std::clamp(Following * seconds, 0.f, 1.f);
   Body& body = car_.GetBody();
-  glm::vec3 velocity = body.Rotation() * glm::vec3(0, 0, speed_);
+  glm::vec3 velocity = Passable(body.Rotation() * glm::vec3(0, 0, speed_));
   if (body.Position().y != 0) velocity.y -= body.Position().y / seconds;  // back on the ground within the step
   body.SetVelocity(velocity);
   animation_.AddLinearSpeed(speed_ - before);

@@ -26,6 +26,8 @@ class BasePlayerController : public PlayerController, public Tickable, public Fi
  protected:
   virtual float GetMoveSpeed() const = 0;    // units a second
   virtual float GetRotateSpeed() const = 0;  // see ShovelSettings
+  /// What is left of a velocity where something is in the way that has no body.
+  virtual glm::vec3 Passable(glm::vec3 velocity) const { return velocity; }
   Car& GetCar() const { return car_; }
   glm::vec3 Direction() const { return direction_; }
 

@@ -3,10 +3,13 @@
 #include "game/camera/TutorialCameraFocus.h"
 #include "game/core/PluginProperties.h"
 #include "game/core/Settings.h"
+#include "game/field/LevelMapGenerator.h"
+#include "game/fuel/FuelTank.h"
 #include "game/island/IslandTriggers.h"
 #include "game/sounds/HapticService.h"
 #include "game/ui/ScreensOrchestrator.h"
 #include "game/vehicle/BasePlayerController.h"
+#include "game/vehicle/DryVehicle.h"
 
 namespace {
 
@@ -15,7 +18,8 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
   PlayerControllerImpl(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
                        PlayerSpeedController& speed, ShovelSettings& settings, ScreensProxy& screens,
                        WheelsUpgradeView& wheels, UpgradeCollider& upgradeSpot, TutorialCameraFocus& focus,
-                       PelloramPluginProperties& switches, HapticService& haptics)
+                       PelloramPluginProperties& switches, HapticService& haptics,
+                       Lazy<FuelTankCapacityController> fuel, LevelMapGenerator& level)
       : BasePlayerController(clock, car, joystick, animation, wheels),
         speed_(speed),
         settings_(settings),
@@ -23,7 +27,9 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
         upgradeSpot_(upgradeSpot),
         focus_(focus),
         switches_(switches),
-        haptics_(haptics) {}
+        haptics_(haptics),
+        fuel_(fuel),
+        level_(level) {}
 
   void Initialize() override {
     subscriptions_.On(screens_.OnScreenShowEvent, [this] { LockInput(InputLock::Screen); });
@@ -44,6 +50,9 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
  private:
   float GetMoveSpeed() const override { return speed_.ResultSpeed(); }
   float GetRotateSpeed() const override { return settings_.rotationSpeed; }
+  glm::vec3 Passable(glm::vec3 velocity) const override {
+    return fuel_->IsFuelExist() ? velocity : WayOfDryVehicle(level_, GetCar().GetBody(), velocity);
+  }
 
   PlayerSpeedController& speed_;
   ShovelSettings& settings_;
@@ -52,6 +61,8 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
   TutorialCameraFocus& focus_;
   PelloramPluginProperties& switches_;
   HapticService& haptics_;
+  Lazy<FuelTankCapacityController> fuel_;
+  LevelMapGenerator& level_;
   Subscriptions subscriptions_;
 };
 
