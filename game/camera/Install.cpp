@@ -2,7 +2,6 @@
 #include "engine/view/Camera.h"
 #include "game/camera/CameraFollow.h"
 #include "game/camera/TutorialCameraFocus.h"
-#include "game/camera/UICameraController.h"
 #include "game/camera/ZoomButton.h"
 #include "game/core/Feature.h"
 
@@ -16,7 +15,6 @@ Feature CameraFeature() {
             BindCameraFollow(container);
             BindZoomButton(container);
             BindFromScene<Camera>(container, scene);
-            BindUICameraController(container);
           },
   };
 }

@@ -1,7 +1,6 @@
 #include "game/characters/CharacterShopScreen.h"
 
 #include "engine/scene/ObjectTweens.h"
-#include "game/camera/UICameraController.h"
 #include "game/characters/CharacterShopAllItems.h"
 #include "game/characters/CharacterShopButton.h"
 #include "game/characters/CharacterShopItemsController.h"
@@ -20,8 +19,8 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
   CharacterShopEventsControllerImpl(CharacterShopScreenReferenceHolder& parts, CharacterShopButton& button,
                                     CharacterShopAllItems& items, CharacterShopItemsController& controller,
                                     CharacterShopItemsView& view, CharacterShopUnlockRandomPriceController& prices,
-                                    UICameraController& camera, GameProperties& properties, ILocalizedGame& texts,
-                                    Tweens& tweens, AudioHandler& audio, PelloramAnalytics& analytics)
+                                    GameProperties& properties, ILocalizedGame& texts, Tweens& tweens,
+                                    AudioHandler& audio, PelloramAnalytics& analytics)
       : Popup(parts),
         parts_(parts),
         button_(button),
@@ -29,7 +28,6 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
         controller_(controller),
         view_(view),
         prices_(prices),
-        camera_(camera),
         properties_(properties),
         texts_(texts),
         tweens_(tweens),
@@ -38,7 +36,6 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
 
   void Show() override {
     if (IsOpen()) return;
-    view_.PanelClosed();  // it may come back while it goes
     Popup::Show();
     SetMode(tab_);
   }
@@ -65,25 +62,14 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
       controller_.PaidForRandom(tab_, paid);
       ShowPrices();
     });
-    subscriptions_.On(OnScreenHidden, [this](Screen&) {
-      if (!IsShown()) view_.PanelClosed();  // else its next turn has already come
-    });
     subscriptions_.On(controller_.OnUnlocked, [this](Mode, const std::string&) { ShowPrices(); });
   }
 
  private:
-  static constexpr float CameraOffAfter = 0.1f;  // seconds: the shop covers the level by then
-
   Button& SideButton(Mode mode) const { return *parts_.sideButtons[static_cast<std::size_t>(mode)]; }
 
   void OnShow() override {
     analytics_.Log(GameEvents::CharacterShopOpened);
-    camera_.SetModeScreenSpaceCamera(true);
-    tweens_.Start(Tween::Wait(CameraOffAfter)
-                      .OnComplete([this] {
-                        if (IsOpen()) camera_.SetMainCameraEnable(false);
-                      })
-                      .Of(parts_));
     if (button_.badge->IsActive()) {
       properties_.CharacterShopNotificationShown.Set(true);
       button_.badge->SetActive(false);
@@ -91,9 +77,9 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
   }
   void OnHide() override {
     analytics_.Log(GameEvents::CharacterShopClosed);
-    camera_.SetDefaultRenderMode();
     items_.Save();
   }
+  void OnGone() override { view_.PanelClosed(); }
 
   void SetMode(Mode mode) {
     tab_ = mode;
@@ -127,7 +113,6 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
   CharacterShopItemsController& controller_;
   CharacterShopItemsView& view_;
   CharacterShopUnlockRandomPriceController& prices_;
-  UICameraController& camera_;
   GameProperties& properties_;
   ILocalizedGame& texts_;
   Tweens& tweens_;

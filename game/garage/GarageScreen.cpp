@@ -1,14 +1,11 @@
 #include "game/garage/GarageScreen.h"
 
-#include "game/camera/UICameraController.h"
 #include "game/carshop/CarShopScreenEventController.h"
-#include "game/core/RoutineHosts.h"
 #include "game/garage/GarageCar.h"
 #include "game/garage/GarageController.h"
 #include "game/island/IslandTriggers.h"
 #include "game/services/PelloramAnalytics.h"
-#include "game/sounds/AudioHandler.h"
-#include "game/ui/CounterWait.h"
+#include "game/ui/Popup.h"
 #include "game/vehicle/CarDetailer.h"
 
 void CellsInSight::OnUpdate() {
@@ -27,41 +24,34 @@ void CellsInSight::OnUpdate() {
 
 namespace {
 
-constexpr float GarageComes = 0.3f, GarageGoes = 0.15f;
+constexpr float GarageComes = 0.3f;
+constexpr float Pale = 0.6f;                                   // opacity of the wall at first
 constexpr glm::vec2 ButtonsCome{360, 0}, SheetComes{0, -800};  // units from their places
 constexpr float FromMiddle = 50;  // units right of the middle from which on a worn thing's cell is brought there
 constexpr CarPartCostType CostTypes[] = {CarPartCostType::Standard, CarPartCostType::Vip, CarPartCostType::Exclusive};
 
-class GarageShopEventsControllerImpl final : public GarageShopEventsController,
+class GarageShopEventsControllerImpl final : public Popup<GarageShopEventsController>,
                                              public CarShopStage,
                                              public Initializable {
  public:
   GarageShopEventsControllerImpl(GarageScreenReferenceHolder& parts, ShopCollider& spot, GarageCarController& car,
                                  GarageController& garage, CarShopScreenEventController& bodies, CarDetailer& detailer,
-                                 CountersParentingController& counters, UICameraController& camera,
-                                 WaitingView& waiting, Tweens& tweens, AudioHandler& audio,
-                                 PelloramAnalytics& analytics)
-      : parts_(parts),
+                                 Tweens& tweens, AudioHandler& audio, PelloramAnalytics& analytics)
+      : Popup(parts),
+        parts_(parts),
         spot_(spot),
         car_(car),
         garage_(garage),
         bodies_(bodies),
         detailer_(detailer),
-        counters_(counters),
-        camera_(camera),
-        waiting_(waiting),
         tweens_(tweens),
         audio_(audio),
-        analytics_(analytics) {}
+        analytics_(analytics),
+        buttonsPlace_(parts.categoriesButtons->position),
+        sheetPlace_(parts.categories->position) {}
 
   void Initialize() override {
-    subscriptions_.On(spot_.OnCharacterEnter, [this] {
-      if (!IsShown()) OnTryShow.Raise(Action::Of<&GarageShopEventsControllerImpl::Show>(*this));
-    });
-    subscriptions_.On(parts_.closeButton->OnClick, [this] {
-      audio_.Clicked();
-      Hide();
-    });
+    subscriptions_.On(spot_.OnCharacterEnter, [this] { TryShow(); });
     for (const CarPartCostType costType : CostTypes) {
       subscriptions_.On(parts_.Tab(costType).Object().Get<Button>()->OnClick, [this, costType] {
         audio_.Clicked();
@@ -76,25 +66,6 @@ class GarageShopEventsControllerImpl final : public GarageShopEventsController,
                       [this] { Choose(GarageShopProduct::Arches, garage_.SelectedCost(CarPartType::Arch)); });
     subscriptions_.On(parts_.pipes->OnClick,
                       [this] { Choose(GarageShopProduct::Pipes, garage_.SelectedCost(CarPartType::Pipe)); });
-  }
-
-  bool IsShown() const override { return state_ != State::Hidden; }
-
-  void Hide() override {
-    if (state_ != State::Open) return;
-    state_ = State::Closing;
-    waiting_.StopRoutine(opening_);
-    BorrowCounters(false);
-    camera_.SetDefaultRenderMode();
-    garage_.ResetParts();
-    detailer_.ShowCurrentParts();
-    CanvasGroup& group = *parts_.Object().Get<CanvasGroup>();
-    group.interactable = false;
-    tweens_.Start(Tween(GarageGoes, [&group](float share) {
-                    group.alpha = 1 - share;
-                  }).OnComplete([this] {
-                      Close();
-                    }).Of(parts_.Object()));
   }
 
   void ShowRow(CarPartCostType costType, GarageShopProduct product) override {
@@ -139,57 +110,35 @@ class GarageShopEventsControllerImpl final : public GarageShopEventsController,
 
  private:
   static constexpr float TabHeight = 536, TabSinks = 16;  // units above the lower edge
-  enum class State { Hidden, Open, Closing };
 
   std::string Style(GarageShopProduct product) const { return product == product_ ? "categoryOn" : "category"; }
 
-  void Show() {
-    if (IsShown()) return;
-    state_ = State::Open;
-    CanvasGroup& group = *parts_.Object().Get<CanvasGroup>();
-    group.alpha = 1;
-    group.interactable = true;
-    parts_.Object().SetActive(true);
-    BorrowCounters(true);
-    camera_.SetModeScreenSpaceCamera(true);
+  void OnShow() override {
     car_.Show();
     garage_.Show();
     bodies_.Show(*this);
     ShowRow(CarPartCostType::Vip, GarageShopProduct::Bodies);
-    opening_ = waiting_.StartRoutine(Open());
+    SlideIn(*parts_.categoriesButtons, buttonsPlace_, ButtonsCome);
+    SlideIn(*parts_.categories, sheetPlace_, SheetComes);
+    Image& wall = *parts_.background;
+    tweens_.Start(Tween(GarageComes, [&wall](float share) {
+                    wall.SetColour({1, 1, 1, glm::mix(Pale, 1.f, share)});
+                  }).Of(wall));
     analytics_.Log(GameEvents::GarageOpened);
-    OnScreenShown.Raise(*this);
   }
-
-  Routine Open() {
-    tweens_.Start(ComeFrom(*parts_.categoriesButtons, buttonsPlace_, ButtonsCome));
-    tweens_.Start(ComeFrom(*parts_.categories, sheetPlace_, SheetComes));
-    CanvasGroup& group = *parts_.Object().Get<CanvasGroup>();
-    tweens_.Start(Tween(GarageComes, [&group](float share) { group.alpha = 0.6f + 0.4f * share; }).Of(parts_.Object()));
-    co_await Seconds(static_cast<double>(GarageComes));
-    camera_.SetMainCameraEnable(false);  // nothing of the level is seen any more
+  void OnHide() override {
+    garage_.ResetParts();
+    detailer_.ShowCurrentParts();
   }
-  static Tween ComeFrom(Rect& rect, std::optional<glm::vec2>& place, glm::vec2 way) {
-    if (!place) place = rect.position;
-    return Tween(GarageComes, [&rect, goal = *place, way](float share) { rect.SetPosition(goal + way * (1 - share)); })
-        .Ease(Easing::OutBack)
-        .Of(rect);
-  }
-
-  void Close() {
+  void OnGone() override {
     garage_.Hide();
     bodies_.Hide();
-    parts_.Object().SetActive(false);
-    state_ = State::Hidden;
     analytics_.Log(GameEvents::GarageClosed);
-    OnScreenHidden.Raise(*this);
   }
-
-  void BorrowCounters(bool borrow) {
-    SceneObject& place = *parts_.countersParent;
-    borrow ? counters_.SetParentCoinCounter(place) : counters_.SetDefaultParentCoinCounter(place);
-    borrow ? counters_.SetParentDiamondCounter(place) : counters_.SetDefaultParentDiamondCounter(place);
-    borrow ? counters_.SetParentTicketCounter(place) : counters_.SetDefaultParentTicketCounter(place);
+  void SlideIn(Rect& rect, glm::vec2 goal, glm::vec2 way) {
+    tweens_.Start(Tween(GarageComes, [&rect, goal, way](float share) { rect.SetPosition(goal + way * (1 - share)); })
+                      .Ease(Easing::OutBack)
+                      .Of(rect));
   }
 
   /// Of what is worn, the row in which it stands, with its cell in the middle.
@@ -216,17 +165,12 @@ class GarageShopEventsControllerImpl final : public GarageShopEventsController,
   GarageController& garage_;
   CarShopScreenEventController& bodies_;
   CarDetailer& detailer_;
-  CountersParentingController& counters_;
-  UICameraController& camera_;
-  WaitingView& waiting_;
   Tweens& tweens_;
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
-  State state_ = State::Hidden;
   CarPartCostType costType_ = CarPartCostType::Vip;
   GarageShopProduct product_ = GarageShopProduct::Bodies;
-  RoutineId opening_;
-  std::optional<glm::vec2> buttonsPlace_, sheetPlace_;
+  glm::vec2 buttonsPlace_, sheetPlace_;
   Subscriptions subscriptions_;
 };
 

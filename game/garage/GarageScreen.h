@@ -39,8 +39,6 @@ class GarageTabHolder final : public Component {
 
 class GarageScreenReferenceHolder final : public Component {
  public:
-  Ref<Button> closeButton;
-  Ref<SceneObject> countersParent;
   Ref<Image> background;
   Ref<GarageInputComponent> input;
   Ref<CarLook> carHolder;                   // the vehicle that is shown; it has a seat
@@ -51,8 +49,8 @@ class GarageScreenReferenceHolder final : public Component {
   Ref<ScrollView> scroll;
   Ref<Button> bodies, arches, pipes;
   Ref<GarageTabHolder> vipTab, standardTab, exclusiveTab;
-  FIELDS(closeButton, countersParent, background, input, carHolder, turntable, carParticles, categoriesButtons,
-         categories, line, scroll, bodies, arches, pipes, vipTab, standardTab, exclusiveTab)
+  FIELDS(background, input, carHolder, turntable, carParticles, categoriesButtons, categories, line, scroll, bodies,
+         arches, pipes, vipTab, standardTab, exclusiveTab)
 
   GarageTabHolder& Tab(CarPartCostType costType) const {
     return costType == CarPartCostType::Vip        ? *vipTab

@@ -15,6 +15,7 @@
 #include "game/ui/SplashPicture.h"
 #include "game/ui/TimeButtons.h"
 #include "game/ui/Toggle.h"
+#include "game/ui/UICameraController.h"
 
 Feature UiFeature() {
   return {
@@ -49,6 +50,7 @@ Feature UiFeature() {
             BindGameScreenTimeButtonController(container);
             BindScreensOrchestrator(container);
             BindScreensProxy(container);
+            BindUICameraController(container);
             BindFromScene<CustomGameScreenReferenceHolder>(container, scene);
             BindCountersParentingController(container);
             BindGameScreenEventsController(container);

@@ -16,8 +16,8 @@ void BindPopupParts(Container& container, Scene& scene, const TemplateName& name
   container.Instance<Parts>(SceneObjectExtensions::RequireComponent<Parts>(&popup));
 }
 
-/// The base of a popup. Its content file has a PopupFrame beside the component that holds its parts; the frame brings
-/// motion, close button and borrowed counters.
+/// The base of popups and full-screen rooms. The content file has a PopupFrame beside the component that holds the
+/// parts; the frame brings motion, close button and borrowed counters.
 ///
 ///   class GiftPopup : public Screen {};                              // in the header: what others may call
 ///   class GiftPopupImpl final : public Popup<GiftPopup> {            // in the .cpp
@@ -42,6 +42,7 @@ class Popup : public Contract {
   /// Whatever else is open. One that is just going comes back.
   virtual void Show() {
     if (IsOpen()) return;
+    if (IsShown()) OnGone();
     state_ = State::Open;
     OnShow();
     PopupFrame::Show(frame_.Object());
@@ -62,6 +63,7 @@ class Popup : public Contract {
     popupSubscriptions_.On(frame_.OnCloseClicked, [this] { OnClose(); });
     popupSubscriptions_.On(frame_.OnGone, [this] {
       state_ = State::Hidden;
+      OnGone();
       TopChanged();
       if (!IsBesidePlay()) this->OnScreenHidden.Raise(*this);
     });
@@ -71,6 +73,7 @@ class Popup : public Contract {
 
   virtual void OnShow() {}            // just before it comes
   virtual void OnHide() {}            // as it begins to go
+  virtual void OnGone() {}            // it is seen no more, or comes back while it goes
   virtual void OnClose() { Hide(); }  // the close button was pressed
   /// The player drives on beside it: it is no screen for whoever locks, waits or makes room.
   virtual bool IsBesidePlay() const { return false; }

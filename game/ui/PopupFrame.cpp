@@ -20,7 +20,7 @@ void PopupFrame::Hide(SceneObject& popup) {
   if (frame && frame->IsActive()) return frame->Leave();
   popup.SetActive(false);
   if (!frame) return;
-  frame->BorrowCounters(false);  // switched off from above: nobody sees it go
+  frame->Occupy(false);  // switched off from above: nobody sees it go
   frame->OnGone.Raise();
 }
 
@@ -36,7 +36,7 @@ void PopupFrame::OnWake() {
 void PopupFrame::OnEnable() {
   tweens_.Stop(motion_);
   isLeaving_ = false;
-  BorrowCounters(true);
+  Occupy(true);
   Object().Get<CanvasGroup>()->interactable = true;
   Draw(0);
   motion_ = tweens_.Start(
@@ -46,7 +46,7 @@ void PopupFrame::OnEnable() {
 void PopupFrame::Leave() {
   if (std::exchange(isLeaving_, true)) return;
   tweens_.Stop(motion_);
-  BorrowCounters(false);
+  Occupy(false);
   Object().Get<CanvasGroup>()->interactable = false;
   motion_ = tweens_.Start(Tween(HideSeconds, [this, from = shown_](float share) { Draw(from * (1 - share)); })
                               .Ease(Easing::InQuad)
@@ -61,13 +61,16 @@ void PopupFrame::Leave() {
 void PopupFrame::Draw(float share) {
   shown_ = share;
   Object().Get<CanvasGroup>()->alpha = std::clamp(share, 0.f, 1.f);
-  panel->SetLocalScale(glm::vec3(scale_ * glm::mix(SmallestScale, 1.f, share)));
+  if (panel) panel->SetLocalScale(glm::vec3(scale_ * glm::mix(SmallestScale, 1.f, share)));
+  if (isRoom && occupies_ && share >= 1) camera_->SetMainCameraEnable(false);
 }
 
-void PopupFrame::BorrowCounters(bool borrow) {
-  if (!countersParent || std::exchange(borrows_, borrow) == borrow) return;
+void PopupFrame::Occupy(bool occupy) {
+  if (std::exchange(occupies_, occupy) == occupy) return;
+  if (isRoom) occupy ? camera_->SetModeScreenSpaceCamera(true) : camera_->SetDefaultRenderMode();
+  if (!countersParent) return;
   SceneObject& place = *countersParent;
-  if (coins) borrow ? counters_->SetParentCoinCounter(place) : counters_->SetDefaultParentCoinCounter(place);
-  if (gems) borrow ? counters_->SetParentDiamondCounter(place) : counters_->SetDefaultParentDiamondCounter(place);
-  if (tickets) borrow ? counters_->SetParentTicketCounter(place) : counters_->SetDefaultParentTicketCounter(place);
+  if (coins) occupy ? counters_->SetParentCoinCounter(place) : counters_->SetDefaultParentCoinCounter(place);
+  if (gems) occupy ? counters_->SetParentDiamondCounter(place) : counters_->SetDefaultParentDiamondCounter(place);
+  if (tickets) occupy ? counters_->SetParentTicketCounter(place) : counters_->SetDefaultParentTicketCounter(place);
 }

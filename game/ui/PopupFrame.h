@@ -6,20 +6,23 @@
 #include "engine/ui/Controls.h"
 #include "game/sounds/AudioHandler.h"
 #include "game/ui/CounterWait.h"
+#include "game/ui/UICameraController.h"
 
-/// What popups have in common: how they come and go (the popup fades in while its panel swells to its size, and shrinks
-/// away), their close button, and the counters that they borrow from the display. Needs a CanvasGroup on the same
-/// object.
+/// What popups and full-screen rooms have in common: how they come and go (they fade in while their panel swells to its
+/// size, and shrinks away), their close button, and what they take of the display meanwhile: the counters, and all that
+/// a room covers. Needs a CanvasGroup on the same object.
 class PopupFrame final : public Component {
  public:
-  PopupFrame(Tweens& tweens, Lazy<CountersParentingController> counters, Lazy<AudioHandler> audio)
-      : tweens_(tweens), counters_(counters), audio_(audio) {}
+  PopupFrame(Tweens& tweens, Lazy<CountersParentingController> counters, Lazy<UICameraController> camera,
+             Lazy<AudioHandler> audio)
+      : tweens_(tweens), counters_(counters), camera_(camera), audio_(audio) {}
 
-  Ref<SceneObject> panel;
+  OptionalRef<SceneObject> panel;
   OptionalRef<Button> closeButton;
   OptionalRef<SceneObject> countersParent;            // where the borrowed counters stand
   bool coins = false, gems = false, tickets = false;  // which ones it borrows
-  FIELDS(panel, closeButton, countersParent, coins, gems, tickets)
+  bool isRoom = false;                                // nothing of the level is seen behind it: it isn't drawn
+  FIELDS(panel, closeButton, countersParent, coins, gems, tickets, isRoom)
 
   Event<> OnCloseClicked;  // only while the popup is open
   Event<> OnGone;          // it has faded away
@@ -40,15 +43,16 @@ class PopupFrame final : public Component {
  private:
   void Draw(float share);
   void Leave();
-  void BorrowCounters(bool borrow);
+  void Occupy(bool occupy);
 
   Tweens& tweens_;
   Lazy<CountersParentingController> counters_;
+  Lazy<UICameraController> camera_;
   Lazy<AudioHandler> audio_;
   float scale_ = 1;
   float shown_ = 0;
   bool isLeaving_ = false;
-  bool borrows_ = false;
+  bool occupies_ = false;
   TweenId motion_;
   Subscriptions subscriptions_;
 };

@@ -1,4 +1,4 @@
-#include "game/camera/UICameraController.h"
+#include "game/ui/UICameraController.h"
 
 #include "engine/view/Camera.h"
 
