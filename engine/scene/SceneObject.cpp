@@ -140,6 +140,7 @@ SceneObject* SceneObject::Parent() const {
 void SceneObject::SetParent(SceneObject* parent, Keep keep) {
   SceneObject* target = parent ? parent : scene_->root_;
   if (target == parent_ || destroyed_) return;
+  if (placeKeeper_) placeKeeper_->Place();
   const Pose world = keep == Keep::WorldPose ? WorldPose() : Pose{};
   if (target->scene_ != scene_) target->scene_->Take(*this);
   MoveUnder(*target);

@@ -14,10 +14,12 @@
 
 class Scene;
 
-/// A component that works out its object's place itself, as the rectangles of the interface do. It is told when
-/// somebody else places the object.
+/// A component that works out its object's place itself, as the rectangles of the interface do.
 class PlaceKeeper {
  public:
+  /// Asked before the object moves under another parent: one that was never on stands nowhere yet.
+  virtual void Place() = 0;
+  /// Somebody else has placed the object.
   virtual void PositionWasSet() = 0;
 
  protected:

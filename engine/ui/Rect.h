@@ -51,7 +51,7 @@ class Rect final : public Component, public PlaceKeeper {
 
   /// Brings the object to where the rectangle is. The interface does it each frame from the canvas down; call it to
   /// know places at once after a parent has changed its size.
-  void Place();
+  void Place() override;
 
   void OnWake() override { Place(); }
   void PositionWasSet() override;

@@ -51,7 +51,7 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
         analytics_(analytics) {}
 
   void Initialize() override {
-    tower_ = scene_.Create("BoxesParent", car_.Trunk().Parent());
+    tower_ = scene_.Create("BoxesParent", car_.GetCar().load.Get());
     speed_ = car_.GetCar().GetBody().Velocity();
   }
 

@@ -30,10 +30,9 @@ class MapPlayerModelViewImpl final : public MapPlayerModelView, public Tickable 
         model_(scene.Create("Vehicle", map.parent.Get())),
         ride_(scene.Create("Ride", &model_)),
         bodies_(scene.Create("Bodies", &ride_)) {
-    // Neither its load, nor the boxes of a place to be built, nor its smoke come along.
+    // Neither its load nor its smoke come along.
     for (const SceneObject& part : car.bodiesParent->Children()) {
-      const bool isLoad = &part == car.trunk.Get() || &part == car.capacityIndicator.Get();
-      if (!isLoad && part.Name() != "BoxesParent") Copy(content, part, bodies_);
+      if (&part != car.load.Get()) Copy(content, part, bodies_);
     }
     for (const SceneObject& part : car.model->Children()) {
       if (&part != car.bodiesParent.Get() && !part.Get<Particles>()) Copy(content, part, ride_);

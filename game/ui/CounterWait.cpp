@@ -165,8 +165,6 @@ class CountersParentingControllerImpl final : public CountersParentingController
       reporter_.Report(message);
     }
     if (now != &home_) lending.parents.Push(now);
-    Rect& rect = *lending.counter.Get<Rect>();
-    rect.SetPosition(rect.position);  // one that was never shown has no place yet
     lending.counter.SetParent(&parent, SceneObject::Keep::LocalPose);
   }
   void GiveBack(Lending& lending, SceneObject& parent) {

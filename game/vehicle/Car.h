@@ -14,11 +14,12 @@ class Car final : public Component {
   Ref<SceneObject> bodiesParent;  // leans with speed and turns
   Ref<SceneObject> spawnPoint;    // the camera follows it
   Ref<SceneObject> bladesModel;   // they are lifted when the tank is empty
+  Ref<SceneObject> load;          // all that it carries now
   Ref<SceneObject> trunk;         // collected cubes become its children
   Ref<SceneObject> capacityIndicator;
   Ref<CarLook> look;
   Ref<CallbacksComponent> inLevelSpawnableCallbacks;  // tells what the vehicle drives into
-  FIELDS(model, bodiesParent, spawnPoint, bladesModel, trunk, capacityIndicator, look, inLevelSpawnableCallbacks)
+  FIELDS(model, bodiesParent, spawnPoint, bladesModel, load, trunk, capacityIndicator, look, inLevelSpawnableCallbacks)
 
   Body& GetBody() const { return *Object().Get<Body>(); }
 

@@ -185,6 +185,20 @@ TEST_F(ViewTest, GridsFillTheirCellsFromAnyCorner) {
   }
 }
 
+TEST_F(ViewTest, WhatWasNeverOnKeepsItsPlaceUnderAnotherParent) {
+  SceneObject& screen = Make("lending", R"(
+<object><Rect/>
+  <object name="Home"><Rect size="100 20"/>
+    <object name="Counter" active="false"><Rect anchors="left" position="7 0" size="10 10"/></object>
+  </object>
+  <object name="Popup"><Rect size="100 20"/></object>
+</object>)");
+  SceneObject& counter = *screen.Find("Home/Counter");
+  counter.SetParent(screen.Find("Popup"), SceneObject::Keep::LocalPose);
+  counter.SetActive(true);
+  EXPECT_EQ(counter.Get<Rect>()->position, glm::vec2(7, 0));
+}
+
 TEST_F(ViewTest, AGridClosesAGapWhenOneGoesAndAnotherComes) {
   SceneObject& grid = Make("grid", R"(
 <object><Rect size="100 100"/><GridLayout cell="10 10" spacing="0 0" alignment="0 0"/>
