@@ -50,7 +50,6 @@ class Clock {
   std::int64_t UtcOffsetTicks() const;
 
   /// 1 is normal, 0 stops game time. Frames and physics steps go on either way.
-  float TimeScale() const { return static_cast<float>(timeScale_); }
   void SetTimeScale(float scale) { timeScale_ = scale; }
 
   /// How far the frame lies between the last physics step and the next one, 0 to 1.

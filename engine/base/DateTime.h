@@ -15,7 +15,6 @@ class DateTime {
   constexpr explicit DateTime(std::int64_t ticks, Kind kind = Kind::Unspecified) : ticks_(ticks), kind_(kind) {}
 
   constexpr std::int64_t Ticks() const { return ticks_; }
-  constexpr Kind GetKind() const { return kind_; }
   constexpr DateTime PlusSeconds(double seconds) const {
     return DateTime(ticks_ + static_cast<std::int64_t>(seconds * TicksPerSecond), kind_);
   }

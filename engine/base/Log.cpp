@@ -1,6 +1,5 @@
 #include "engine/base/Log.h"
 
-#include <array>
 #include <cstdio>
 #include <mutex>
 
@@ -9,7 +8,6 @@ struct LogState {
   std::mutex mutex;
   LogLevel lowest = LogLevel::Info;
   int errors = 0;
-  std::array<std::string, 3> last;
 };
 
 LogState& State() {
@@ -21,7 +19,6 @@ LogState& State() {
 void WriteLog(LogLevel level, std::string_view message) {
   LogState& state = State();
   const std::scoped_lock lock(state.mutex);
-  state.last[static_cast<std::size_t>(level)] = message;
   if (level == LogLevel::Error) ++state.errors;
   if (level < state.lowest) return;
   std::FILE* out = level == LogLevel::Info ? stdout : stderr;
@@ -38,9 +35,4 @@ void SetLogLevel(LogLevel lowest) {
 int LoggedErrors() {
   const std::scoped_lock lock(State().mutex);
   return State().errors;
-}
-
-std::string LastLogged(LogLevel level) {
-  const std::scoped_lock lock(State().mutex);
-  return State().last[static_cast<std::size_t>(level)];
 }

@@ -28,6 +28,3 @@ void SetLogLevel(LogLevel lowest);
 
 /// How many errors have been logged since the program started.
 int LoggedErrors();
-
-/// The last message of a level, for tests and the development panel.
-std::string LastLogged(LogLevel level);

@@ -35,10 +35,7 @@ class Body final : public Component {
 
   glm::vec3 Velocity() const { return velocity_; }  // units a second
   void SetVelocity(glm::vec3 velocity);
-  glm::vec3 AngularVelocity() const { return spin_; }  // radians a second, at most 7
-  void SetAngularVelocity(glm::vec3 spin);
-  /// At once, whatever the mass.
-  void AddVelocity(glm::vec3 change) { SetVelocity(velocity_ + change); }
+  void SetAngularVelocity(glm::vec3 spin);  // radians a second, at most 7
 
   /// Where the last physics step has left it; the object is shown a little before that.
   glm::vec3 Position() const { return now_.position; }

@@ -45,8 +45,6 @@ class Scene {
   std::vector<T*> FindAll(bool includeInactive = false) const {
     return root_->GetAllInChildren<T>(includeInactive);
   }
-  /// Active objects with this tag, depth first.
-  std::vector<SceneObject*> FindWithTag(std::string_view tag) const;
   /// Moves a root object of another scene, with all below, to this one.
   void Adopt(SceneObject& root);
 

@@ -127,10 +127,6 @@ void SceneObject::StopRoutine(RoutineId id) {
   if (routines_) routines_->Stop(id);
 }
 
-void SceneObject::StopAllRoutines() {
-  if (routines_) routines_->StopAll();
-}
-
 // ---- tree
 
 SceneObject* SceneObject::Parent() const {

@@ -144,7 +144,6 @@ class SceneObject final : public Trackable {
   // ---- routines: they end when the object is switched off or destroyed
   RoutineId StartRoutine(Routine routine);
   void StopRoutine(RoutineId id);
-  void StopAllRoutines();
 
  private:
   friend class Component;

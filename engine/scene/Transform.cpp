@@ -31,12 +31,6 @@ Pose Inside(const Pose& parent, const Pose& world) {
           {divide(world.scale.x, scale.x), divide(world.scale.y, scale.y), divide(world.scale.z, scale.z)}};
 }
 
-glm::mat4 ToMatrix(const Pose& pose) {
-  const glm::mat3 turn = glm::mat3_cast(pose.rotation);
-  return {glm::vec4(turn[0] * pose.scale.x, 0), glm::vec4(turn[1] * pose.scale.y, 0),
-          glm::vec4(turn[2] * pose.scale.z, 0), glm::vec4(pose.position, 1)};
-}
-
 glm::quat FromEuler(glm::vec3 degrees) {
   const glm::vec3 angle = glm::radians(degrees);
   return glm::angleAxis(angle.y, glm::vec3(0, 1, 0)) * glm::angleAxis(angle.x, glm::vec3(1, 0, 0)) *

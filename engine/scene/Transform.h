@@ -16,7 +16,6 @@ struct Pose {
 Pose Combine(const Pose& parent, const Pose& local);
 /// What `local` must be so that Combine(parent, local) is `world`.
 Pose Inside(const Pose& parent, const Pose& world);
-glm::mat4 ToMatrix(const Pose& pose);
 
 /// Turns by z, then x, then y.
 glm::quat FromEuler(glm::vec3 degrees);

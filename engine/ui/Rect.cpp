@@ -47,10 +47,6 @@ void Rect::SetAnchors(Anchors value) {
   anchors = value;
   Place();
 }
-void Rect::SetPivot(glm::vec2 value) {
-  pivot = value;
-  Place();
-}
 void Rect::SetPosition(glm::vec2 value) {
   position = value;
   Place();

@@ -33,7 +33,6 @@ class Rect final : public Component, public PlaceKeeper {
   glm::vec2 shift{0};
 
   void SetAnchors(Anchors value);
-  void SetPivot(glm::vec2 value);
   void SetPosition(glm::vec2 value);
   void SetSize(glm::vec2 value);
   /// Distances from the parent's anchor points to the lower left and the upper right corner.

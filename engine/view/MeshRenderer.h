@@ -39,8 +39,6 @@ class MeshRenderer final : public Component, public Drawable {
   void SetTint(PackedColour tint);
   PackedColour Tint() const { return tint_; }
   void SetStands(bool value);
-  /// After a move of something that stands.
-  void PlaceAgain() { Refresh(); }
 
   void OnWake() override;
   void OnEnable() override;

@@ -59,9 +59,6 @@ class GarageDatabaseImpl final : public GarageDatabase, public OwnedCarParts, pu
   int StartIndexOfExclusive(CarPartType type) override {
     return Count(type, [](const GarageItemData& item) { return item.costType != CarPartCostType::Exclusive; });
   }
-  int NotAcquiredStandartCount(CarPartType type) override {
-    return Count(type, [](const GarageItemData& item) { return IsStandart(item) && !item.isAvailable; });
-  }
   int AcquiredStandartCount(CarPartType type) override {
     return Count(type, [](const GarageItemData& item) { return IsStandart(item) && item.isAvailable; });
   }

@@ -30,9 +30,8 @@ class CellsInSight final : public Component {
 class GarageTabHolder final : public Component {
  public:
   Ref<SceneObject> rows;
-  Ref<Label> title;
   Colour colour;
-  FIELDS(rows, title, colour)
+  FIELDS(rows, colour)
 
   SceneObject& Row(GarageShopProduct product) const { return *rows->Child(static_cast<int>(product)); }
 };

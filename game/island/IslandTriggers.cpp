@@ -62,7 +62,6 @@ class PositionControllerImpl final : public PositionController, public Initializ
       }
       co_await NextFrame();
     }
-    OnParked.Raise();
   }
 
   ParkingCollider* spots_[2];

@@ -56,6 +56,5 @@ bool IsCharacter(const Collider& collider);
 class PositionController {
  public:
   virtual ~PositionController() = default;
-  Event<> OnParked;
 };
 void BindPositionController(Container& container);

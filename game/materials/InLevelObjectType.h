@@ -68,6 +68,3 @@ constexpr bool IsPalette(InLevelObjectType kind) {
 constexpr bool IsCollected(InLevelObjectType kind) {
   return kind == InLevelObjectType::CollectedCube || EnumName(kind).starts_with("Collected");
 }
-constexpr bool IsCollectable(InLevelObjectType kind) {
-  return EnumName(kind).starts_with("Collectable");
-}

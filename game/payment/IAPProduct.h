@@ -56,7 +56,6 @@ enum class IAPProduct {
   NoAdsOffer,
   SpecialOfferChristmas,
 };
-inline constexpr int IAPProductCount = 53;
 
 /// Where a product was asked for. The names go to analytics.
 enum class IAPProductCartType {

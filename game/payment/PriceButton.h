@@ -33,7 +33,6 @@ class PriceButton final : public Component {
 
   /// `grant` gives what is sold, once for each payment.
   void Sell(Price price, std::function<void()> grant);
-  const Price& GetPrice() const { return price_; }
   bool CanPay() const { return payment_->CanPay(price_); }
   /// Sells nothing meanwhile, and whoever holds it has to press anew.
   void SetLocked(bool locked);

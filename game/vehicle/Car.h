@@ -2,7 +2,6 @@
 #include "engine/base/Routine.h"
 #include "engine/content/Fields.h"
 #include "engine/physics/Body.h"
-#include "game/core/CallbacksComponent.h"
 #include "game/vehicle/CarLook.h"
 
 /// The player's vehicle: where its parts are. Its object carries the body that moves it.
@@ -18,8 +17,7 @@ class Car final : public Component {
   Ref<SceneObject> trunk;         // collected cubes become its children
   Ref<SceneObject> capacityIndicator;
   Ref<CarLook> look;
-  Ref<CallbacksComponent> inLevelSpawnableCallbacks;  // tells what the vehicle drives into
-  FIELDS(model, bodiesParent, spawnPoint, bladesModel, load, trunk, capacityIndicator, look, inLevelSpawnableCallbacks)
+  FIELDS(model, bodiesParent, spawnPoint, bladesModel, load, trunk, capacityIndicator, look)
 
   Body& GetBody() const { return *Object().Get<Body>(); }
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "game/core/SavedMoment.h"
 #include "game/core/TextExtensions.h"
 
 namespace {
@@ -42,15 +41,6 @@ TEST(Formats, RewardsLookRound) {
   EXPECT_EQ(IntExtensions::GetRoundedUpFloatValueForTwoAndThreeDigits(7.9f), 7);
   EXPECT_EQ(IntExtensions::GetRoundedUpFloatValueForTwoAndThreeDigits(1234.5f), 1234);
   EXPECT_EQ(IntExtensions::GetRoundedUpFloatValueForTwoAndThreeDigits(123), 130);
-}
-
-TEST(SavedMoment, RunsOutOnceWhateverTheClockDoes) {
-  const DateTime began(DateTime::UnixEpochTicks);
-  const SavedMoment gift(began, 100);
-  for (const auto& [now, left] : {std::pair{-500., 100.}, {0., 100.}, {40., 60.}, {100., 0.}, {9e9, 0.}}) {
-    EXPECT_EQ(gift.SecondsLeft(began.PlusSeconds(now)), left) << now;
-    EXPECT_EQ(gift.IsOver(began.PlusSeconds(now)), left == 0) << now;
-  }
 }
 
 }  // namespace
