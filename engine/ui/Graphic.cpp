@@ -63,6 +63,15 @@ void SurfaceBuilder::Triangles(std::span<const SurfaceVertex> more, std::span<co
   for (const std::uint32_t index : moreIndices) indices.push_back(first + index);
 }
 
+SurfaceVertex SurfaceBuilder::Corner(glm::vec2 place, Colour colour) {
+  SurfaceVertex corner;
+  corner.kind = SurfaceVertex::Kind::Box;
+  corner.shape = {1e6f, 1e6f, 0, 0};  // no edge of it is near
+  corner.position = glm::vec3(place, 0);
+  corner.colour = PackedColour::Of(colour);
+  return corner;
+}
+
 const SurfaceBuilder& Graphic::Built(glm::vec4 area) {
   if (changed_ || area != builtArea_) {
     changed_ = false;

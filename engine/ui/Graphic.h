@@ -21,6 +21,8 @@ class SurfaceBuilder {
   void Arc(glm::vec2 centre, float radius, float thickness, float start, float end, Colour colour);
   /// Any shape: corners and triangles of your own.
   void Triangles(std::span<const SurfaceVertex> corners, std::span<const std::uint32_t> indices);
+  /// For those in plain colours.
+  static SurfaceVertex Corner(glm::vec2 place, Colour colour);
 
   std::vector<SurfaceVertex> corners;
   std::vector<std::uint32_t> indices;

@@ -24,7 +24,6 @@ constexpr float FigureAngle = 200;  // degrees: it looks at the player, a little
 constexpr float FigureTurnPerUnit = 1;
 constexpr float DelayStep = 0.035f, ScaleSeconds = 0.12f;  // cells come in one after the other
 constexpr float FigureJumpSeconds = 0.3f, JumpHeight = 0.5f;
-constexpr float FigureLightSeconds = 0.9f;
 constexpr float SecondsPerList = 1.5f;  // to scroll from one end to the other
 
 class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public Initializable {
@@ -84,7 +83,7 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
     opening_.clear();
     mode_ = PanelMode::None;
     parts_.buttonBlockPanel->SetActive(false);
-    parts_.stars->SetActive(false);
+    parts_.stars->Object().SetActive(false);
   }
 
  private:
@@ -228,7 +227,7 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
     Paint();
     Dress();
     Jump();
-    Shine();
+    parts_.stars->Shine(tweens_);
     tweens_.Start(
         Tween::Sequence().Append(ScaleTo(object, glm::vec3(1.1f), 0.25f)).Append(ScaleTo(object, glm::vec3(1), 0.1f)));
     co_await Seconds(0.35);
@@ -265,17 +264,6 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
                             })
                           .Ease(Easing::Linear)
                           .Of(*parts_.look));
-  }
-  void Shine() {
-    SceneObject& light = *parts_.stars;
-    light.SetActive(true);
-    CanvasGroup& group = *light.Get<CanvasGroup>();
-    tweens_.Start(Tween(FigureLightSeconds, [&light, &group](float share) {
-                    group.alpha = 1 - share * share;
-                    light.SetLocalScale(glm::vec3(0.4f + 0.6f * share));
-                  }).OnComplete([&light] {
-                      light.SetActive(false);
-                    }).Of(light));
   }
 
   CharacterShopScreenReferenceHolder& parts_;

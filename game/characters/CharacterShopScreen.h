@@ -6,6 +6,7 @@
 #include "game/garage/GarageScreen.h"
 #include "game/payment/PriceButton.h"
 #include "game/payment/TicketsButton.h"
+#include "game/ui/Rays.h"
 #include "game/ui/Screen.h"
 
 /// An item in its row.
@@ -29,7 +30,7 @@ class CharacterShopScreenReferenceHolder final : public Component {
   Ref<GarageInputComponent> rotationInput;
   Ref<SceneObject> model;  // what turns on the podium
   Ref<CharacterLook> look;
-  Ref<SceneObject> stars;                // light behind what is new
+  Ref<Rays> stars;                       // light behind what is new
   Ref<MeshRenderer> studio;              // the pictures of the cells are taken of it
   std::vector<Ref<Button>> sideButtons;  // by CharacterShopPanelMode, as the rows
   std::vector<Ref<SceneObject>> rows;

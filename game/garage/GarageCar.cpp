@@ -11,7 +11,6 @@ constexpr float FirstAngle = 220;                 // degrees
 constexpr float DegreesPerUnit = 1;               // that a finger moves
 constexpr float Smallest = 0.1f, Largest = 1.1f;  // times its size
 constexpr float BounceStep = 0.1f;
-constexpr float LightSeconds = 0.9f;
 
 class GarageCarControllerImpl final : public GarageCarController, public Initializable {
  public:
@@ -33,18 +32,7 @@ class GarageCarControllerImpl final : public GarageCarController, public Initial
     Change([this, type, index] { parts_.carHolder->SetPart(type, index); }, scale);
   }
 
-  void BuyAnimation() override {
-    SceneObject& light = *parts_.carParticles;
-    tweens_.Stop(shining_);
-    light.SetActive(true);
-    CanvasGroup& group = *light.Get<CanvasGroup>();
-    shining_ = tweens_.Start(Tween(LightSeconds, [&light, &group](float share) {
-                               group.alpha = 1 - share * share;
-                               light.SetLocalScale(glm::vec3(0.4f + 0.6f * share));
-                             }).OnComplete([&light] {
-                                 light.SetActive(false);
-                               }).Of(light));
-  }
+  void BuyAnimation() override { parts_.carParticles->Shine(tweens_); }
 
  private:
   void Turn(float angle) {
@@ -72,7 +60,7 @@ class GarageCarControllerImpl final : public GarageCarController, public Initial
   GameProperties& properties_;
   Tweens& tweens_;
   float angle_ = FirstAngle;
-  TweenId bouncing_, shining_;
+  TweenId bouncing_;
   std::vector<std::function<void()>> changes_;  // since it began to shrink
   Subscriptions subscriptions_;
 };

@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
 #include "engine/ui/Layouts.h"
+#include "game/ui/Rays.h"
 #include "game/ui/Screen.h"
 #include "game/vehicle/CarLook.h"
 
@@ -42,7 +43,7 @@ class GarageScreenReferenceHolder final : public Component {
   Ref<GarageInputComponent> input;
   Ref<CarLook> carHolder;                   // the vehicle that is shown; it has a seat
   Ref<SceneObject> turntable;               // turns and shrinks with it
-  Ref<SceneObject> carParticles;            // light behind what has just been bought
+  Ref<Rays> carParticles;                   // light behind what has just been bought
   Ref<Rect> categoriesButtons, categories;  // slide in from the right and from below
   Ref<Panel> line;                          // has the colour of the tab
   Ref<ScrollView> scroll;

@@ -22,21 +22,14 @@ void MapWave::Build(SurfaceBuilder& builder, glm::vec4 area) {
 
 void MapWave::Sheet(SurfaceBuilder& builder, glm::vec4 area, float inset, Colour colour) const {
   constexpr float step = 18, length = 270, height = 37;  // canvas units
-  SurfaceVertex like;
-  like.kind = SurfaceVertex::Kind::Box;
-  like.shape = {1e6f, 1e6f, 0, 0};  // no edge of it is near
-  like.colour = PackedColour::Of(colour);
   const float whole = area.w - area.y;
   const auto edge = [&](float x, bool isUpper) {
     const float wave = std::sin((x - area.x) / length * 2 * glm::pi<float>()) * height;
-    return glm::vec3(x, area.y + whole * (isUpper ? upper_ : lower_) + (isUpper ? -inset : inset) + wave, 0);
+    const float y = area.y + whole * (isUpper ? upper_ : lower_) + (isUpper ? -inset : inset) + wave;
+    return SurfaceBuilder::Corner({x, y}, colour);
   };
   for (float x = area.x; x < area.z; x += step) {
-    std::array<SurfaceVertex, 4> corners{like, like, like, like};
-    corners[0].position = edge(x, false);
-    corners[1].position = edge(x, true);
-    corners[2].position = edge(x + step, true);
-    corners[3].position = edge(x + step, false);
+    const std::array corners{edge(x, false), edge(x, true), edge(x + step, true), edge(x + step, false)};
     if (corners[1].position.y <= corners[0].position.y) continue;
     builder.Triangles(corners, std::array<std::uint32_t, 6>{0, 1, 2, 0, 2, 3});
   }

@@ -12,15 +12,25 @@ struct GameEvent {
 /// The keys of an event, with commas between: one alone is given by the caller, "key=text" always says the same,
 /// "key=$gems" is the player's. "level" alone is the current level, counted from 1; "level=?" another one. "..." stands
 /// for further pairs.
-constexpr int CountGivenValues(std::string_view keys) {
-  int count = 0;
-  while (!keys.empty()) {
+struct EventKey {
+  std::string_view name;
+  std::string_view source;  // behind the equals sign
+
+  constexpr bool IsGiven() const { return source.empty() ? name != "level" : source == "?"; }
+
+  /// Takes the first one off the list.
+  static constexpr EventKey Next(std::string_view& keys) {
     const std::size_t end = std::min(keys.find(", "), keys.size());
     const std::string_view key = keys.substr(0, end);
-    const std::size_t source = key.find('=');
-    count += source == std::string_view::npos ? key != "level" : key.substr(source) == "=?";
+    const std::size_t equals = std::min(key.find('='), end);
     keys.remove_prefix(std::min(end + 2, keys.size()));
+    return {key.substr(0, equals), key.substr(std::min(equals + 1, end))};
   }
+};
+
+constexpr int CountGivenValues(std::string_view keys) {
+  int count = 0;
+  while (!keys.empty()) count += EventKey::Next(keys).IsGiven();
   return count;
 }
 

@@ -20,25 +20,20 @@ void PelloramAnalytics::Log(std::string_view name, std::string_view keys, const 
   AnalyticsParameters parameters;
   auto given = values.begin();
   while (!keys.empty()) {
-    const std::size_t end = std::min(keys.find(", "), keys.size());
-    const std::string_view key = keys.substr(0, end);
-    const std::size_t source = key.find('=');
-    const std::string_view from = source == std::string_view::npos ? "" : key.substr(source + 1);
-    keys.remove_prefix(std::min(end + 2, keys.size()));
-
-    if (key == "...") {
+    const EventKey key = EventKey::Next(keys);
+    if (key.name == "...") {
       parameters.insert(parameters.end(), given->more.begin(), given->more.end());
       ++given;
-    } else if (key == "level") {
-      parameters.emplace_back("level", std::int64_t{properties_.LevelIndex() + 1});
-    } else if (from == "$gems") {
-      parameters.emplace_back(key.substr(0, source), static_cast<double>(properties_.DiamondAmount()));
-    } else if (from == "$stage") {
-      parameters.emplace_back(key.substr(0, source), std::int64_t{properties_.BladeStageIndex() + 1});
-    } else if (from.empty() || from == "?") {
-      parameters.emplace_back(key.substr(0, source), (given++)->value);
+    } else if (key.IsGiven()) {
+      parameters.emplace_back(key.name, (given++)->value);
+    } else if (key.source.empty()) {
+      parameters.emplace_back(key.name, std::int64_t{properties_.LevelIndex() + 1});
+    } else if (key.source == "$gems") {
+      parameters.emplace_back(key.name, static_cast<double>(properties_.DiamondAmount()));
+    } else if (key.source == "$stage") {
+      parameters.emplace_back(key.name, std::int64_t{properties_.BladeStageIndex() + 1});
     } else {
-      parameters.emplace_back(key.substr(0, source), std::string(from));
+      parameters.emplace_back(key.name, std::string(key.source));
     }
   }
   analytics_.LogEvent(name, parameters);

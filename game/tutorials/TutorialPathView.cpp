@@ -14,18 +14,10 @@ constexpr float LineHeight = 0.1f;  // above the ground
 /// An arrow's two arms, its point at `y`.
 void AddArrow(SurfaceBuilder& builder, float y, float reach, Colour colour) {
   constexpr float thick = 0.2f;
-  SurfaceVertex like;
-  like.kind = SurfaceVertex::Kind::Box;
-  like.shape = {1e3f, 1e3f, 0, 0};  // no edge of it is near
-  like.colour = PackedColour::Of(colour);
-  for (const float side : {-1.f, 1.f}) {
-    const std::array<glm::vec2, 4> places{
-        {{0, y}, {0, y - thick * 1.4f}, {side * reach, y - reach - thick * 1.4f}, {side * reach, y - reach}}};
-    std::array<SurfaceVertex, 4> corners;
-    for (std::size_t i = 0; i < 4; ++i) {
-      corners[i] = like;
-      corners[i].position = glm::vec3(places[i], 0);
-    }
+  const auto corner = [colour](float x, float y) { return SurfaceBuilder::Corner({x, y}, colour); };
+  for (const float end : {-reach, reach}) {
+    const std::array corners{corner(0, y), corner(0, y - thick * 1.4f), corner(end, y - reach - thick * 1.4f),
+                             corner(end, y - reach)};
     builder.Triangles(corners, std::array<std::uint32_t, 6>{0, 1, 2, 0, 2, 3});
   }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Tween.h"
 #include "engine/ui/Graphic.h"
 
 /// Beams of light to all sides from the middle of its rectangle, as far as half its width.
@@ -8,5 +9,8 @@ class Rays final : public Graphic {
   bool fades = false;  // to nothing at their ends
   FIELDS(colour, count, fades)
   RULES(count > 2)
+
+  /// Behind what is new: its object is switched on, grows, fades and is off again. Needs a CanvasGroup beside it.
+  void Shine(Tweens& tweens);
   void Build(SurfaceBuilder& builder, glm::vec4 area) override;
 };
