@@ -76,8 +76,7 @@ TEST(Analytics, TellsALateServiceOfThePlayerFirst) {
 class AnalyticsTest : public PlayTest {};
 
 TEST_F(AnalyticsTest, EachServiceHearsItInItsOwnForm) {
-  Start();
-  play->Start();
+  Begin();
   Ear<ProductAnalyticsService> product;
   Ear<AppAnalyticsService> app;
   SocialEar social;

@@ -24,10 +24,6 @@ constexpr glm::vec2 Field{0, 36};
 
 class BoosterTest : public PlayTest {
  protected:
-  void Begin(std::optional<int> level = std::nullopt) {
-    Start({true, false, level});
-    play->Start();
-  }
   void Take(BoosterType type) { Get<BoostersController>().AddTimeBooster(type, "reward"); }
   void End(BoosterType type) {
     Booster& booster = *Get<BoostersController>().TimeBoosters().at(type);

@@ -8,10 +8,7 @@ namespace {
 
 class CameraTest : public PlayTest {
  protected:
-  void SetUp() override {
-    Start();
-    play->Start();
-  }
+  void SetUp() override { Begin(); }
   glm::vec3 Place() { return Get<Camera>().Object().Position(); }
 };
 

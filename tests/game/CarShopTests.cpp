@@ -13,11 +13,7 @@ constexpr std::string_view BodiesFile = "garage-data/car-bodies-data.json";
 
 class BodyDatabaseTest : public PlayTest {
  protected:
-  void SetUp() override { Restart(); }
-  void Restart() {
-    Start();
-    play->Start();
-  }
+  void SetUp() override { Begin(); }
   CarShopBodyDatabase& Bodies() { return Get<CarShopBodyDatabase>(); }
   CarShopBodyInfo& At(int index) { return Bodies().At(index); }
   std::vector<int> Bought() {
@@ -33,7 +29,7 @@ class BodyDatabaseTest : public PlayTest {
     Get<GameProperties>().BodiesDatabaseVersion.Set(version);
     Get<GameProperties>().BodyIndex.Set(bodyInUse);
     play->Pause();
-    Restart();
+    Begin();
   }
   static std::string Record(int count, const std::vector<int>& bought) {
     CarShopBodyData data;
@@ -99,7 +95,7 @@ TEST_F(BodyDatabaseTest, TheRecordOfOldInstallationsIsTakenOver) {
   Get<GameProperties>().BodiesInfo.Set(Record(58, {0, 7}));
   Get<GameProperties>().BodiesDatabaseVersion.Set(0);
   play->Pause();
-  Restart();
+  Begin();
   EXPECT_EQ(Bought(), (std::vector{0, 7}));
   EXPECT_FALSE(Get<KeyValueStore>().Has("BodiesInfoField"));
 }
@@ -154,7 +150,7 @@ class CarShopTest : public BodyDatabaseTest {
   /// The next life begins where the last save stood.
   void Kill() {
     play->Seconds(1);
-    Restart();
+    Begin();
   }
   std::unique_ptr<Rows> rows;
 };

@@ -48,9 +48,7 @@ class CharacterShopTest : public PlayTest {
  protected:
   void SetUp() override { Restart(); }
   void Restart() {
-    StartOptions start{true, false, std::nullopt};
-    Start(start);
-    play->Start();
+    Begin();
     if (Value("HighestAvailableLevelIndex") < 2) play->ChangeLevel(3);
   }
   CharacterShopAllItems& Items() { return Get<CharacterShopAllItems>(); }

@@ -135,8 +135,7 @@ class KillTest : public PlayTest {
     void* memory = ::mmap(nullptr, sizeof(Shared), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     ASSERT_NE(memory, MAP_FAILED);
     Shared& shared = *new (memory) Shared;
-    Start({true, false, level});
-    play->Start();
+    Begin(level);
     shared.upgradesAtFirst = SpentOnUpgrades();
     play->Pause();
     End();
@@ -155,8 +154,7 @@ class KillTest : public PlayTest {
       ::waitpid(process, &status, 0);
       ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "life " << life << " failed";
     }
-    Start();
-    play->Start();
+    Begin();
     ExpectWhole(shared);
     ::munmap(memory, sizeof(Shared));
   }
@@ -186,22 +184,19 @@ TEST_F(KillTest, CrashesLeavePlatesWhole) {
 }
 
 TEST_F(KillTest, WhatIsPaidOrUsedStaysSo) {
-  Start();
-  play->Start();
+  Begin();
   Get<RewardCoinsHandler>().AddValue(50);
   play->Drive({7.3f, -2.3f});
   play->Until([this] { return Value("coins.pile") == 0; }, 5, "the last coin");
   play->Seconds(0.1);
   Get<BoostersController>().AddTimeBooster(BoosterType::InfiniteFuel, "reward", 40);
   play->Seconds(0.1);
-  Start();
-  play->Start();
+  Begin();
   EXPECT_EQ(Value("MoneyAmount"), 50);
   EXPECT_EQ(Value("boosters.seconds"), 40);
   play->Drive({0, 28});
   play->Seconds(14);  // a save comes every ten
-  Start();
-  play->Start();
+  Begin();
   EXPECT_LT(Value("boosters.seconds"), 37);
 }
 
@@ -215,8 +210,7 @@ TEST_F(KillTest, OneGameAtATimePlaysWithASave) {
 TEST_F(KillTest, WithoutAFolderTheGameIsPlayedUnsaved) {
   std::filesystem::remove_all(data.Path());
   std::ofstream(data.Path()) << "in the way";
-  Start();
-  play->Start();
+  Begin();
   play->Seconds(1);
   play->Tap("SavingFailedPopup/Popup/Close");
   play->Drive({0, 40});
@@ -227,8 +221,7 @@ TEST_F(KillTest, WithoutAFolderTheGameIsPlayedUnsaved) {
 /// Every number that is read stands in the store, each as wrong as can be.
 TEST_F(KillTest, NoNumberInASaveStopsTheStart) {
   for (const std::string_view wrong : {"2147483647", "-2147483648", "1e300", "-1e300", "null"}) {
-    Start({true, false, 3});
-    play->Start();
+    Begin(3);
     play->Pause();
     End();
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {
@@ -251,8 +244,7 @@ TEST_F(KillTest, NoNumberInASaveStopsTheStart) {
     Get<CounterWait>().IncreaseMoney(3e38f);
     Get<CounterWait>().IncreaseMoney(3e38f);
     play->Pause();
-    Start();
-    play->Start();
+    Begin();
     EXPECT_GT(Value("MoneyAmount"), 1e38) << wrong;
   }
 }

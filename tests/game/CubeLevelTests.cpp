@@ -43,8 +43,7 @@ class CubeLevelTest : public PlayTest {
 };
 
 TEST_F(CubeLevelTest, ATrunkOfCubesPaysWhatThePriceSays) {
-  Start();
-  play->Start();
+  Begin();
   FieldHand hand(*play);
   play->Drive({0, 27});
   hand.Mow();
@@ -58,8 +57,7 @@ TEST_F(CubeLevelTest, ATrunkOfCubesPaysWhatThePriceSays) {
 }
 
 TEST_F(CubeLevelTest, AWholeLevelEarnsThreeStars) {
-  Start();
-  play->Start();
+  Begin();
   play->Drive({0, 60});
   play->Pause();
   Start();  // what lay on the field can still be gathered
@@ -70,8 +68,7 @@ TEST_F(CubeLevelTest, AWholeLevelEarnsThreeStars) {
 }
 
 TEST_F(CubeLevelTest, NothingIsLostWhateverInterruptsThePlay) {
-  Start();
-  play->Start();
+  Begin();
   Random random(3);
   for (int life = 0; life < 12; ++life) {
     play->Drive({0, 28});
@@ -122,16 +119,14 @@ TEST_F(CubeLevelTest, ADryVehicleStandsBeforeTheCubesAndGetsHome) {
 }
 
 TEST_F(CubeLevelTest, ADamagedLevelIsPlayedAfresh) {
-  Start();
-  play->Start();
+  Begin();
   play->Drive({0, 40});
   play->Pause();
   End();
   for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {
     if (file.path().filename() == "json-cubes.json") std::ofstream(file.path()) << "{\"d\":[{";
   }
-  Start();
-  play->Start();
+  Begin();
   EXPECT_EQ(Value("cubes.standing"), Value("cubes.all"));
   play->Drive({0, 45});
   EXPECT_GT(Value("cubes.cut"), 100);

@@ -106,13 +106,11 @@ TEST(DailyBonus, ComesAtMostOnceACalendarDay) {
 class DailyBonusTest : public PlayTest {
  protected:
   void BeginDay(int counted) {
-    Start();
-    play->Start();
+    Begin();
     Get<GameProperties>().DayLastDailyBonus.Set(counted - 1);
     Get<GameProperties>().DateLastDailyBonus.Set(program->GetClock().Now().PlusSeconds(-86'400));
     play->Pause();
-    Start();
-    play->Start();
+    Begin();
     EXPECT_TRUE(Get<DailyBonusScreenController>().IsShown());
   }
   void Press(const std::string& button) {
@@ -166,8 +164,7 @@ TEST_F(DailyBonusTest, AKillAtTheGrantLosesAndRepeatsNothing) {
     Press(inChest ? "Opened/Collect" : "DailyBonus/Popup/Collect");
     play->Seconds(0.1);
     for (int start = 0; start < 2; ++start) {
-      Start();
-      play->Start();
+      Begin();
       EXPECT_FALSE(Get<DailyBonusScreenController>().IsShown());
       EXPECT_EQ(Value("DiamondAmount"), inChest ? 6 : 5);
     }

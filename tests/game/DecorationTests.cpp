@@ -14,8 +14,7 @@ namespace {
 class DecorationTest : public PlayTest {
  protected:
   void ReachThirdStar() {
-    Start();
-    play->Start();
+    Begin();
     play->Drive({0, 8});  // off the boxes' place
     Get<LevelProgressController>().ProgressData().s = 3;
     Get<DecorationStarter>().ShowDecoration();
@@ -24,8 +23,7 @@ class DecorationTest : public PlayTest {
   /// The process ends at once; what was asked to be saved just before is there.
   void Crash() {
     play->Seconds(0.5);
-    Start();
-    play->Start();
+    Begin();
   }
   void DriveToGoal() {
     const double left = Value("decoration.boxes");
@@ -73,8 +71,7 @@ TEST_F(DecorationTest, WithoutAPlaceTheLevelEndsAllTheSame) {
 }
 
 TEST_F(DecorationTest, PlacesFollowTheNamesOfLevels) {
-  Start();
-  play->Start();
+  Begin();
   const auto& places = Get<DecorationLevelMatch>();
   constexpr std::pair<const char*, int> cases[] = {
       {"Level07", 7}, {"Level033", 5}, {"Level213", 213}, {"Level240", 22}};
@@ -84,8 +81,7 @@ TEST_F(DecorationTest, PlacesFollowTheNamesOfLevels) {
 }
 
 TEST_F(DecorationTest, CubesThatLieAboutAreSoldForATicket) {
-  Start();
-  play->Start();
+  Begin();
   auto& cubes = Get<CollectableCubeProgress>();
   for (int i = 0; i < 100; ++i) Get<CollectablesFactory>().CreateCube(0);
   play->Seconds(2);

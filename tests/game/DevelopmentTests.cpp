@@ -77,8 +77,7 @@ class DevelopmentTest : public PlayTest {
 };
 
 TEST_F(DevelopmentTest, PanelChangesWhatItSays) {
-  Start();
-  play->Start();
+  Begin();
   EXPECT_FALSE(program->Ui().Find("DevelopmentPanel/Overlay"));
   Open();
   play->Tap("Money/Give2");
@@ -103,12 +102,10 @@ TEST_F(DevelopmentTest, PanelChangesWhatItSays) {
 }
 
 TEST_F(DevelopmentTest, AHiddenDisplayHidesItsPopupsToo) {
-  Start();
-  play->Start();
+  Begin();
   Get<KeyValueStore>().SetInt("devPanel_UIHidden", 1);
   play->Pause();
-  Start();
-  play->Start();
+  Begin();
   SceneObject& popup = Get<BoostersGetScreenReferenceHolder>().Object();
   PopupFrame::Show(popup);
   play->Seconds(1);
@@ -117,8 +114,7 @@ TEST_F(DevelopmentTest, AHiddenDisplayHidesItsPopupsToo) {
 }
 
 TEST_F(DevelopmentTest, PlayersHaveNone) {
-  Start();
-  play->Start();
+  Begin();
   Get<KeyValueStore>().SetInt("devPanel_AdsDisabled", 1);
   Get<KeyValueStore>().SetInt("devPanel_UIHidden", 1);
   play->Pause();

@@ -14,8 +14,7 @@ namespace {
 class FieldTest : public PlayTest {
  protected:
   void PlayALittle() {
-    Start();
-    play->Start();
+    Begin();
     play->Drive({0, 40});
     play->Drive({8, 44});
     play->Pause();
@@ -67,8 +66,7 @@ TEST_F(FieldTest, TheVehicleStandsWhereItWasUnlessThatIsNowhere) {
   for (const Case& it : cases) {
     SCOPED_TRACE(it.pose);
     Change("json-character.json", it.pose);
-    Start();
-    play->Start();
+    Begin();
     EXPECT_NEAR(Value("vehicle.x"), it.place.x, 0.1);
     EXPECT_NEAR(Value("vehicle.z"), it.place.y, 0.1);
     EXPECT_GT(Value("cubes.cut"), 100) << "the field is as it was";
@@ -80,23 +78,20 @@ TEST_F(FieldTest, TheVehicleStandsWhereItWasUnlessThatIsNowhere) {
 TEST_F(FieldTest, BlocksOutsideTheFieldMakeItBeginAnew) {
   PlayALittle();
   Change("json-cubes.json", R"({"d":[{"x":99000,"y":0,"z":30000,"q":{"x":0,"y":0,"z":0,"w":1},"d":0}]})");
-  Start();
-  play->Start();
+  Begin();
   EXPECT_EQ(Value("cubes.standing"), Value("cubes.all"));
 }
 
 TEST_F(FieldTest, AHalfCutFieldOfEachKindComesBackAsItWas) {
   kinds = std::nullopt;
   for (int level = 0; level < 4; ++level) {
-    Start({true, false, level});
-    play->Start();
+    Begin(level);
     for (const glm::vec2 place : {glm::vec2(0, 28), {-9, 50}, {10, 40}, {0, 27}, {0, 6}}) play->Drive(place);
     play->Seconds(6);  // all has come to rest
     play->Pause();
     const auto before = SavedLevel();
     EXPECT_EQ(before.size(), 15);
-    Start();
-    play->Start();
+    Begin();
     play->Seconds(1);
     play->Pause();
     for (const auto& [name, text] : SavedLevel()) {
@@ -108,8 +103,7 @@ TEST_F(FieldTest, AHalfCutFieldOfEachKindComesBackAsItWas) {
 
 TEST_F(FieldTest, KindsOfLevelsComeInTurn) {
   kinds = std::nullopt;
-  Start();
-  play->Start();
+  Begin();
   const auto& sequence = Get<LevelTypeSequence>();
   EXPECT_EQ(sequence.At(0), LevelType::Roll);
   EXPECT_EQ(sequence.At(1), LevelType::Sand);
@@ -131,16 +125,14 @@ TEST_F(FieldTest, OldSavesMayTravelAsFarAsTheyHavePlayed) {
       {1, 1, 0, R"({"mapLevelsData":[{},{},{}]})", 0},
   };
   for (const Case& it : cases) {
-    Start({true, false, 0});
-    play->Start();
+    Begin(0);
     auto& properties = Get<GameProperties>();
     properties.LevelIndex.Set(it.level);
     properties.HighestAvailableLevelIndex.Set(it.highest);
     properties.LevelsInfo.Set(it.map);
     Get<KeyValueStore>().SetInt("highestAvailableIndexParsed", it.parsed);
     play->Pause();
-    Start();
-    play->Start();
+    Begin();
     EXPECT_EQ(Value("HighestAvailableLevelIndex"), it.expected) << it.map;
   }
 }

@@ -31,15 +31,11 @@ constexpr std::string_view OldRecord =
 
 class GarageTest : public PlayTest {
  protected:
-  void SetUp() override { Restart(); }
-  void Restart() {
-    Start();
-    play->Start();
-  }
+  void SetUp() override { Begin(); }
   /// The program ends without a word.
   void Kill() {
     play->Seconds(0.5);
-    Restart();
+    Begin();
   }
   GarageDatabase& Garage() { return Get<GarageDatabase>(); }
   std::vector<int> Owned(CarPartType type) {
@@ -100,7 +96,7 @@ TEST_F(GarageTest, WhatIsOwnedStaysOwnedWhenPartsAreAdded) {
     Get<SavedData>().WriteFile(PartsFile, std::string(row.file));
     Get<GameProperties>().GarageData.Set(row.old);
     play->Pause();
-    Restart();
+    Begin();
     EXPECT_EQ(Garage().Data().arches.items.size(), 22u);
     EXPECT_EQ(Garage().Data().pipes.items.size(), 22u);
     EXPECT_EQ(Owned(CarPartType::Arch), row.arches);
@@ -160,7 +156,7 @@ TEST_F(GarageTest, AFoundPartIsWornForAWhileAndCanBeKept) {
   EXPECT_TRUE(Owned(CarPartType::Arch).empty());
   play->Seconds(10);
   play->Pause();
-  Restart();  // it goes on where it was
+  Begin();  // it goes on where it was
   EXPECT_EQ(Arch(), "vehicle/arches/0");
   EXPECT_NEAR(Get<PartsTimeInfo>().PartTimeInfo().at(0).Seconds, 18.5f, 1);
 

@@ -11,10 +11,7 @@ namespace {
 
 class InterfaceTest : public PlayTest {
  protected:
-  InterfaceTest() {
-    Start();
-    play->Start();
-  }
+  InterfaceTest() { Begin(); }
   Scene& scene() { return program->GetScenes().Active(); }
 };
 

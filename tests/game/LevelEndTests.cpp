@@ -44,8 +44,7 @@ TEST_F(LevelEndTest, GemsCanBeTripledAsLongAsTheBarRuns) {
   };
   constexpr Case cases[] = {
       {"TripleGems/Popup/Get", 1, 15}, {"TripleGems/Popup/Get", 0, 15}, {"TripleGems/NoThanks", 1, 5}, {nullptr, 1, 5}};
-  Start();
-  play->Start();
+  Begin();
   auto& popups = Get<FinalPopupController>();
   for (const Case& it : cases) {
     SCOPED_TRACE(it.gems);

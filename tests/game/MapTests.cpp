@@ -67,15 +67,13 @@ TEST_F(MapTest, SavesWithoutAMapGetOneAsFarAsTheyHavePlayed) {
   };
   constexpr Case cases[] = {{0, 0, "*"}, {3, 3, "pppb*"}, {1, 6, "p*pbpppbo"}};
   for (const Case& it : cases) {
-    Start({true, false, 0});
-    play->Start();
+    Begin(0);
     auto& properties = Get<GameProperties>();
     properties.LevelIndex.Set(it.level);
     properties.HighestAvailableLevelIndex.Set(it.highest);
     properties.LevelsInfo.Set("");
     play->Pause();
-    Start();
-    play->Start();
+    Begin();
     EXPECT_EQ(Places(), it.places);
     EXPECT_EQ(Get<GeneralMapLevelDatabase>().CurrentLevel().indexLevel, it.level);
   }

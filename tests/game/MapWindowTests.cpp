@@ -14,10 +14,7 @@ namespace {
 /// The open map over a record of so many levels.
 class MapWindowTest : public PlayTest {
  protected:
-  void SetUp() override {
-    Start();
-    play->Start();
-  }
+  void SetUp() override { Begin(); }
   void Open(int levels, int playersLevel) {
     MapLevelsData record;
     record.ExtendTo(levels - 1);
@@ -116,8 +113,7 @@ void TapPlace(Play& play, int position) {
 }
 
 TEST_F(PlayTest, APassedLevelCanBePlayedAgainFromTheMap) {
-  Start();
-  play->Start();
+  Begin();
   play->ChangeLevel(5);
   play->Start();
   for (const int level : {3, 4}) {  // back, and on again

@@ -31,8 +31,7 @@ class MonkeyTest : public PlayTest {
 
 TEST_F(MonkeyTest, WhateverIsPressedTheVehicleGetsFreeAgain) {
   Random random(7);
-  Start({true, false, 2});
-  play->Start();
+  Begin(2);
   constexpr glm::vec2 places[] = {{-7.3f, -2.3f}, {2.4f, -2.3f}, {7.3f, -2.3f}, {6.5f, -11.6f},
                                   {0, 27},        {5, 45},       {0, 0}};
   for (int round = 0; round < 60; ++round) {

@@ -5,8 +5,7 @@ namespace {
 
 /// Saves from before the upgrades were bought one by one know a level and coins, but no upgrades.
 TEST_F(PlayTest, AnOlderSaveGetsTheUpgradesOfItsLevelOnce) {
-  Start();
-  play->Start();
+  Begin();
   auto& properties = Get<GameProperties>();
   properties.EconomyVersion.Set(0);
   properties.LevelIndex.Set(12);
@@ -14,8 +13,7 @@ TEST_F(PlayTest, AnOlderSaveGetsTheUpgradesOfItsLevelOnce) {
   properties.MoneyAmount.Set(50);
   play->Pause();
 
-  Start();
-  play->Start();
+  Begin();
   EXPECT_EQ(Value("FuelUpgradeLevel"), 12);
   EXPECT_EQ(Value("BladeUpgradeLevel"), 6);
   EXPECT_GT(Value("EngineUpgradeLevel"), 12);
@@ -23,8 +21,7 @@ TEST_F(PlayTest, AnOlderSaveGetsTheUpgradesOfItsLevelOnce) {
   EXPECT_GT(coins, 50);
   play->Pause();
 
-  Start();
-  play->Start();
+  Begin();
   EXPECT_EQ(Value("MoneyAmount"), coins);
 }
 

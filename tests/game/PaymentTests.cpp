@@ -10,8 +10,7 @@ namespace {
 class PaymentTest : public PlayTest {
  protected:
   PaymentTest() {
-    Start();
-    play->Start();
+    Begin();
     auto& wallet = Get<CounterWait>();
     wallet.IncreaseMoney(100);
     wallet.IncreaseDiamonds(10);

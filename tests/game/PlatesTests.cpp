@@ -67,8 +67,7 @@ class PlatesTest : public PlayTest {
 };
 
 TEST_F(PlatesTest, AWholeLevelEarnsThreeStars) {
-  Start({true, false, PlateLevel});
-  play->Start();
+  Begin(PlateLevel);
   FieldHand hand(*play);
   hand.EarnStars(1);
   ExpectWhole();
@@ -78,8 +77,7 @@ TEST_F(PlatesTest, AWholeLevelEarnsThreeStars) {
 }
 
 TEST_F(PlatesTest, NothingIsLostWhateverInterruptsThePlay) {
-  Start({true, false, PlateLevel});
-  play->Start();
+  Begin(PlateLevel);
   Random random(5);
   for (int life = 0; life < 8; ++life) {
     play->Drive({0, 28});
@@ -108,8 +106,7 @@ TEST_F(PlatesTest, NothingIsLostWhateverInterruptsThePlay) {
 }
 
 TEST_F(PlatesTest, ShardsLieWhereTheyHaveFallen) {
-  Start({true, false, PlateLevel});
-  play->Start();
+  Begin(PlateLevel);
   for (const glm::vec2 place : {glm::vec2(0, 28), {-8, 50}, {0, 27}, {0, 6}}) play->Drive(place);
   play->Seconds(6);
   const auto places = [this] {
@@ -123,16 +120,14 @@ TEST_F(PlatesTest, ShardsLieWhereTheyHaveFallen) {
   };
   const std::vector<glm::vec3> before = places();
   play->Pause();
-  Start();
-  play->Start();
+  Begin();
   const std::vector<glm::vec3> after = places();
   ASSERT_EQ(after.size(), before.size());
   for (std::size_t i = 0; i < after.size(); ++i) EXPECT_LT(glm::distance(after[i], before[i]), 0.01f) << i;
 }
 
 TEST_F(PlatesTest, ADryVehicleStandsBeforeThePlateAndGetsHome) {
-  Start({true, false, PlateLevel});
-  play->Start();
+  Begin(PlateLevel);
   FieldHand hand(*play);
   hand.RunDry();
   const double cut = Value("shards.cut");
@@ -146,8 +141,7 @@ TEST_F(PlatesTest, ADryVehicleStandsBeforeThePlateAndGetsHome) {
 }
 
 TEST_F(PlatesTest, APlateThatIsMuchTooHardThrowsTheVehicleBackButGivesWay) {
-  Start({true, false, PlateLevel + 4});
-  play->Start();
+  Begin(PlateLevel + 4);
   Get<GameProperties>().EngineUpgradeLevel.Set(0);
   play->Drive({0, 24});
   const double cut = Value("shards.cut"), place = Value("vehicle.z");
@@ -162,8 +156,7 @@ TEST_F(PlatesTest, APlateThatIsMuchTooHardThrowsTheVehicleBackButGivesWay) {
 }
 
 TEST_F(PlatesTest, DamagedRecordsLeaveAWholePlate) {
-  Start({true, false, PlateLevel});
-  play->Start();
+  Begin(PlateLevel);
   play->Drive({0, 45});
   for (const char* text : {R"({"scrapingSurfaceDatas":[{"f":true,"sd":[{"s":1,"td":[1]}]}]})",
                            R"({"scrapingSurfaceDatas":[]})", R"({"scrapingSurf)"}) {
@@ -172,8 +165,7 @@ TEST_F(PlatesTest, DamagedRecordsLeaveAWholePlate) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {
       if (file.path().filename() == "json-scraping-progress.json") std::ofstream(file.path()) << text;
     }
-    Start();
-    play->Start();
+    Begin();
     EXPECT_EQ(Value("shards.standing") + Value("shards.cut"), Value("shards.all"));
     EXPECT_LT(Value("shards.cut"), 60);  // what stood round the vehicle
     play->Drive({0, 28});

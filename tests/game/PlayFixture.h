@@ -28,6 +28,11 @@ class PlayTest : public testing::Test {
     program = std::make_unique<Program>(*machine, settings);
     play = std::make_unique<Play>(*program);
   }
+  /// The same, up to where the player can drive: on a new save there, or wherever the last one ended.
+  void Begin(std::optional<int> level = std::nullopt) {
+    Start({true, false, level});
+    play->Start();
+  }
   void End() {
     play.reset();
     program.reset();

@@ -34,8 +34,7 @@ TEST_F(RewardTest, ARewardIsGivenOnceAndAtOnce) {
       {[](DailyBonusRewardFactory& make) { return make.Booster(BoosterType::MaxSpeed, 180); }, "MAX SPEED",
        "boosters.seconds", 180},
   };
-  Start();
-  play->Start();
+  Begin();
   for (const RewardCase& reward : cases) {
     SCOPED_TRACE(reward.text);
     const double before = Value(reward.value);
@@ -53,13 +52,11 @@ TEST_F(RewardTest, ARewardIsGivenOnceAndAtOnce) {
 }
 
 TEST_F(RewardTest, AKillRightAfterTheGrantKeepsIt) {
-  Start();
-  play->Start();
+  Begin();
   const Reward gems = Get<DailyBonusRewardFactory>().Gems(7), coins = Get<DailyBonusRewardFactory>().Coins(40);
   for (const Reward* reward : {&gems, &coins}) (*reward)->Give();
   play->Seconds(0.1);
-  Start();
-  play->Start();
+  Begin();
   EXPECT_EQ(Value("DiamondAmount"), 7);
   EXPECT_EQ(Value("MoneyAmount"), 40);
 }

@@ -103,8 +103,7 @@ class RollTest : public PlayTest {
   RollTest() { kinds = LevelSequenceType::Roll; }
   /// On the second level: the first one has treasure too, which pays coins of its own.
   void Begin() {
-    Start({true, false, 1});
-    play->Start();
+    PlayTest::Begin(1);
     Get<InLevelObjectsHolder>().HideInLevelObjects();  // treasure would pay besides
   }
   /// Nothing is lost or doubled, whatever is going on.

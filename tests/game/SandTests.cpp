@@ -11,8 +11,7 @@ namespace {
 class SandMeshTest : public PlayTest {
  protected:
   void SetUp() override {
-    Start();
-    play->Start();
+    Begin();
     container = std::make_unique<Container>("Sand", &program->Services());
     BindSandLevelMeshGenerator(*container);
     BindSandLevelMeshDeformer(*container);
@@ -115,11 +114,6 @@ TEST_F(SandMeshTest, SavedSandComesBackUnlessItIsDamaged) {
 class SandLevelTest : public PlayTest {
  protected:
   SandLevelTest() { kinds = LevelSequenceType::Sand; }
-  /// As after a crash, or for the first time.
-  void Begin() {
-    Start();
-    play->Start();
-  }
   /// Nothing is lost or doubled, whatever is going on.
   void ExpectWhole() {
     const double sold = Value("SoldCubesCount");

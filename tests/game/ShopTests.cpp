@@ -8,8 +8,7 @@ namespace {
 class ShopTest : public PlayTest {};
 
 TEST_F(ShopTest, WhoLacksGemsIsLedToSome) {
-  Start();
-  play->Start();
+  Begin();
   Get<Payment>().AskForMore(Currency::Gems);
   play->Seconds(0.5);
   EXPECT_TRUE(Get<QuickPurchaseScreenEventController>().IsShown());

@@ -15,8 +15,7 @@ class CountingSpeaker final : public Speaker {
 };
 
 TEST_F(PlayTest, SwitchedOffSoundStaysSilentUntilItIsOnAgain) {
-  Start();
-  play->Start();
+  Begin();
   CountingSpeaker speaker;
   Container services("Sounds", &program->Services());
   services.Instance<Speaker>(speaker);

@@ -31,8 +31,7 @@ TEST_F(PlayTest, TheProgramTakesItsWholeWayToTheIsland) {
 }
 
 TEST_F(PlayTest, TheVehicleDrivesToTheFieldButNotOffTheIsland) {
-  Start();
-  play->Start();
+  Begin();
   play->Drive({0, 40});
   EXPECT_GT(Value("vehicle.z"), 37);
   play->Stick({1, 0}, 12);
@@ -48,8 +47,7 @@ TEST_F(PlayTest, TheVehicleDrivesToTheFieldButNotOffTheIsland) {
 }
 
 TEST_F(PlayTest, WhoSteersStraightForTheBridgeGlidesOntoIt) {
-  Start();
-  play->Start();
+  Begin();
   for (const float side : {-1.f, 1.f}) {
     play->Drive({0, 24});
     play->Drive({side * 15, 26});
@@ -60,8 +58,7 @@ TEST_F(PlayTest, WhoSteersStraightForTheBridgeGlidesOntoIt) {
 }
 
 TEST_F(PlayTest, TheLiftHoldsTheVehicleWhateverTheStickSays) {
-  Start();
-  play->Start();
+  Begin();
   play->Drive({-7, -5});
   play->Stick({0.3f, 1}, 3);
   EXPECT_NEAR(Value("vehicle.x"), -7.3, 0.01);
@@ -69,23 +66,19 @@ TEST_F(PlayTest, TheLiftHoldsTheVehicleWhateverTheStickSays) {
 }
 
 TEST_F(PlayTest, SavedPropertiesComeBackAfterAPause) {
-  Start();
-  play->Start();
+  Begin();
   Get<GameProperties>().MoneyAmount.Set(120.5f);
   play->Pause();
   Get<GameProperties>().MoneyAmount.Set(7);  // never saved
-  Start();
-  play->Start();
+  Begin();
   EXPECT_EQ(Value("MoneyAmount"), 120.5);
 }
 
 TEST_F(PlayTest, AChosenLevelStartsAfresh) {
-  Start();
-  play->Start();
+  Begin();
   Get<GameProperties>().MoneyAmount.Set(50);
   play->Pause();
-  Start({true, false, 7});
-  play->Start();
+  Begin(7);
   EXPECT_EQ(Value("LevelIndex"), 7);
   EXPECT_EQ(Value("MoneyAmount"), 0);
 }
@@ -99,8 +92,7 @@ TEST_F(PlayTest, TheFirstSceneWaitsWithItsDiagnostics) {
 }
 
 TEST_F(PlayTest, TheMainSceneIsBuiltAgainWithoutLeavingAnything) {
-  Start();
-  play->Start();
+  Begin();
   const auto reload = [&] {
     program->GetScenes().Load("Pelloram");
     play->Seconds(0.1);
@@ -113,8 +105,7 @@ TEST_F(PlayTest, TheMainSceneIsBuiltAgainWithoutLeavingAnything) {
 
 /// Each template can be made, each language file is whole: a typo is found here, with its file and line.
 TEST_F(PlayTest, AllContentCanBeRead) {
-  Start();
-  play->Start();
+  Begin();
   Content& content = program->GetContent();
   Scene& scene = program->GetScenes().Active();
   const std::filesystem::path templates = content.Folder() / "templates";

@@ -17,10 +17,6 @@ namespace {
 class StoreTest : public PlayTest {
  protected:
   StoreTest() { Begin(); }
-  void Begin() {
-    Start();
-    play->Start();
-  }
   IAP& store() { return Get<IAP>(); }
 };
 

@@ -43,8 +43,7 @@ class TreasureTest : public PlayTest {
 };
 
 TEST_F(TreasureTest, ABagPaysItsCoinsOnceWhateverHappensMeanwhile) {
-  Start({true, false, 0});
-  play->Start();
+  Begin(0);
   EXPECT_EQ(Value("treasure.standing"), 2);
   OpenBag();
   const double coins = Value("treasure.standing") - 1 + Value("MoneyAmount");  // each is worth 1 on this level
@@ -55,24 +54,21 @@ TEST_F(TreasureTest, ABagPaysItsCoinsOnceWhateverHappensMeanwhile) {
     play->Drive({life * 6.f - 6, 52});
     play->Pause();
     const double standing = Value("treasure.standing"), money = Value("MoneyAmount");
-    Start();
-    play->Start();
+    Begin();
     EXPECT_LE(Value("treasure.standing"), standing);  // the vehicle may stand on one
     EXPECT_NEAR(Value("treasure.standing") + Value("MoneyAmount"), standing + money, 0.01);
   }
 }
 
 TEST_F(TreasureTest, AChestIsSavedWithTheCoinsThatItWillThrow) {
-  Start({true, false, 0});
-  play->Start();
+  Begin(0);
   play->Drive({-15, 27});
   play->Drive({-15, 38});
   play->Seconds(0.5);  // it has opened, but not thrown anything yet
   const double standing = Value("treasure.standing");
   EXPECT_GE(standing, 1 + 10);
   play->Pause();
-  Start();
-  play->Start();
+  Begin();
   EXPECT_NEAR(Value("treasure.standing") + Value("MoneyAmount"), standing, 0.01);
 }
 
@@ -80,16 +76,14 @@ TEST_F(TreasureTest, ARestartAtAnyMomentOfAnOpeningLosesAndDoublesNothing) {
   for (const float treasure : {0.f, -15.f}) {  // the bag and the chest
     for (const double moment : {0.1, 0.9, 1.3, 1.9, 2.6, 3.2}) {
       SCOPED_TRACE(testing::Message() << "at " << treasure << " after " << moment << " s");
-      Start({true, false, 0});
-      play->Start();
+      Begin(0);
       play->Drive({treasure, 27});
       play->Drive({treasure, treasure == 0 ? 49 : 36});
       play->Seconds(moment);
       play->Pause();
       const Found before = Saved();
       EXPECT_TRUE(before.closed == 2 ? before.coins == 0 : before.coins >= 10 && before.coins <= 20);
-      Start();
-      play->Start();
+      Begin();
       play->Seconds(2);
       play->Pause();
       const Found after = Saved();
@@ -101,8 +95,7 @@ TEST_F(TreasureTest, ARestartAtAnyMomentOfAnOpeningLosesAndDoublesNothing) {
 }
 
 TEST_F(TreasureTest, ComingBackToTheFirstLevelFindsNewOnes) {
-  Start({true, false, 0});
-  play->Start();
+  Begin(0);
   OpenBag();
   play->ChangeLevel(5);
   EXPECT_EQ(Value("treasure.standing"), 0);
@@ -111,8 +104,7 @@ TEST_F(TreasureTest, ComingBackToTheFirstLevelFindsNewOnes) {
 }
 
 TEST_F(TreasureTest, OtherLevelsHaveNone) {
-  Start({true, false, 4});
-  play->Start();
+  Begin(4);
   EXPECT_EQ(Value("treasure.standing"), 0);
 }
 

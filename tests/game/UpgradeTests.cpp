@@ -15,10 +15,6 @@ constexpr glm::vec2 Middle{0, 0}, Lift{-7.3f, -2.3f}, Field{0, 27};
 
 class UpgradeTest : public PlayTest {
  protected:
-  void Begin(std::optional<int> level = std::nullopt) {
-    Start({true, false, level});
-    play->Start();
-  }
   UpgradeController& Line(UpgradeType type) { return Get<AllUpgradesHolder>().Get(type); }
   void OpenUpgrades() {
     play->Drive(Middle);

@@ -15,10 +15,7 @@ namespace {
 
 class VehicleTest : public PlayTest {
  protected:
-  void SetUp() override {
-    Start();
-    play->Start();
-  }
+  void SetUp() override { Begin(); }
   const std::string& Body() { return Get<Car>().look->body->mesh.name; }
 };
 
@@ -40,8 +37,7 @@ TEST_F(VehicleTest, TheChosenBodyIsWornAfterARestart) {
   for (const auto& [saved, worn] : {std::pair{5, "vehicle/bodies/5"}, {74, "vehicle/bodies/73"}}) {
     Get<GameProperties>().BodyIndex.Set(saved);
     play->Pause();
-    Start();
-    play->Start();
+    Begin();
     EXPECT_EQ(Body(), worn);
   }
 }
@@ -108,8 +104,7 @@ TEST_F(VehicleTest, TheMagnetGathersWhatLiesAround) {
 TEST_F(VehicleTest, ATankThatRunsDryIsToldOnce) {
   Get<GameProperties>().LevelIndex.Set(4);
   play->Pause();
-  Start();
-  play->Start();
+  Begin();
   const SceneObject& red = Get<VFXSettings>().redScreenImage->Object();
   auto& tank = Get<FuelTankCapacityController>();
   const auto spend = [&] {
