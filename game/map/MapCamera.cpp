@@ -10,10 +10,8 @@ namespace {
 
 constexpr float FollowSpeed = 30;  // units a second, at least
 constexpr float DescentSeconds = 0.5f;
-constexpr float ZoomWay = 0.6f;  // units down and ahead for each of the zoom
-// Of the camera's point when it has come down: so the vehicle and the stars beside it are in the picture together.
-constexpr float FocusAhead = 9.5f;
-constexpr float FocusAside = 0.22f;  // share of the way from the middle of the map
+constexpr float ZoomWay = 0.6f;     // units down and ahead for each of the zoom
+constexpr float FocusAhead = 6.5f;  // of the camera's point: what stands there is in the middle when it has come down
 constexpr float MapShadowsAhead = 12;
 
 class MapCameraControllerImpl final : public MapCameraController, public Initializable, public LateTickable {
@@ -39,9 +37,7 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
     startPosition_ = camera_.LocalPosition();
     startPoint_ = point_.Position();
     const float way = zoom * ZoomWay;
-    glm::vec3 goal = target.Position() - point_.Forward() * FocusAhead;
-    goal.x = glm::mix(startPoint_.x, goal.x, FocusAside);
-    Glide(startPosition_ + glm::vec3(0, -way, way), goal);
+    Glide(startPosition_ + glm::vec3(0, -way, way), target.Position() - point_.Forward() * FocusAhead);
   }
   void UnFocus() override { Glide(startPosition_, startPoint_); }
 

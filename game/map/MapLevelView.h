@@ -112,7 +112,8 @@ class MapLevelView final : public Component {
   Ref<MapLevelViewStars> stars;
   Ref<SceneObject> miniatureParent;
   Ref<Particles> passedParticles;
-  FIELDS(button, people, stars, miniatureParent, passedParticles)
+  Ref<SceneObject> celebration;  // the vehicle and the stars stand round it
+  FIELDS(button, people, stars, miniatureParent, passedParticles, celebration)
 
   Event<MapLevelView&> OnButtonPressed;
   MapLevelViewButton& LevelViewButton() const { return *button; }

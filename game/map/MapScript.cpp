@@ -39,7 +39,7 @@ class MapScriptControllerImpl final : public MapScriptController {
     audio_.PlayComplete();
     ShowWhatStands(current);
     co_await Seconds(0.5);
-    camera_.FocusOnPosition(current.LevelViewButton().ButtonTransform(), CelebrationZoom);
+    camera_.FocusOnPosition(*current.celebration, CelebrationZoom);
     co_await Seconds(0.5);
     current.PassedLevel();
     co_await Seconds(1);
