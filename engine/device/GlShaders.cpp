@@ -112,7 +112,8 @@ void main() {
   alpha = materialColour.a;
 #endif
 #endif
-  c = mix(c, fog, .85 * clamp((distance - 90.) / 240., 0., 1.));
+  float clear = 90. + 2. * max(eye.y - 55., 0.);  // from high above all of the islands keeps its colours
+  c = mix(c, fog, .85 * clamp((distance - clear) / 240., 0., 1.));
   c = min(c, .8) + .2 * (1. - exp(-max(c - .8, 0.) / .2));
   result = vec4(sqrt(c) * alpha, alpha);
 }

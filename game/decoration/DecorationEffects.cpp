@@ -25,7 +25,7 @@ class DecorationVFXImpl final : public DecorationVFX {
     }
     Burst(*effects_.finalPart, position, 16);
   }
-  void PlayFinalSceneParticles(glm::vec3 position) override { Burst(*effects_.finalScene, position, 45); }
+  void PlayFinalSceneParticles(glm::vec3 position) override { Burst(*effects_.finalScene, position, 70); }
 
  private:
   static void Burst(SceneObject& effect, glm::vec3 position, int count) {
