@@ -80,6 +80,7 @@ class PhysicsWorldImpl final : public PhysicsWorld {
     solid_->SetLayersMeet(a, b, meet);
   }
   void Ignore(Collider& a, Collider& b) override { grid_.Ignore(a, b); }
+  std::vector<Collider*> OverlapBox(const TurnedBox& box, int layers) override { return grid_.Touching(box, layers); }
 
   void SetGround(const LooseGround* ground) override { loose_.SetGround(ground); }
   void GroundSank() override { loose_.GroundSank(); }

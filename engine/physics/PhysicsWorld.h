@@ -37,6 +37,9 @@ class PhysicsWorld : public FrameSystem {
   /// These two never meet from now on.
   virtual void Ignore(Collider& a, Collider& b) = 0;
 
+  /// Colliders that a turned box touches, nearest to its centre first. `layers`: one bit a layer.
+  virtual std::vector<Collider*> OverlapBox(const TurnedBox& box, int layers) = 0;
+
   /// Null: all of it is flat.
   virtual void SetGround(const LooseGround* ground) = 0;
   /// Somewhere: what lay there follows.

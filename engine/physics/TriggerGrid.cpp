@@ -158,10 +158,10 @@ bool TriggerGrid::Meet(const Collider& mover, const Collider& other) const {
 }
 
 template <class Visit>
-void TriggerGrid::Near(const detail::GridPlace& place, std::uint32_t layers, const Visit& visit) {
+void TriggerGrid::Near(const detail::GridPlace& place, std::uint32_t layers, int lastMoving, const Visit& visit) {
   for (int level = 0; level < Levels; ++level) {
     const Level& there = levels_[static_cast<std::size_t>(level)];
-    if (!((there.standingLayers | (level <= place.level ? there.movingLayers : 0)) & layers)) continue;
+    if (!((there.standingLayers | (level <= lastMoving ? there.movingLayers : 0)) & layers)) continue;
     const float reach = place.reach + CellSizes[level] / 2;  // others lie in the cell of their centre
     const int lastX = Cell(place.centre.x + reach, level), lastZ = Cell(place.centre.z + reach, level);
     for (int x = Cell(place.centre.x - reach, level); x <= lastX; ++x) {
@@ -189,24 +189,26 @@ void TriggerGrid::Look(Collider& mover) {
   const std::size_t first = contacts_.size();
   // Of two that move one looks for both: the one with the larger reach, such as a blade for the cubes that fly about.
   // What moves on a higher level has a larger reach.
-  Near(mover.place_, meets_[static_cast<std::size_t>(mover.Object().Layer())], [&](Collider& other) {
-    if (Moves(other) &&
-        (other.place_.reach > mover.place_.reach || (other.place_.reach == mover.place_.reach && &other > &mover))) {
-      return;
-    }
-    if (!Meet(mover, other) || !Overlap(mover.place_, mover.IsRound(), other.place_, other.IsRound())) return;
-    const auto known = std::find_if(
-        mover.overlaps_.begin(), mover.overlaps_.end(),
-        [&](const detail::Overlap& overlap) { return overlap.other == &other && overlap.otherUses == other.uses_; });
-    if (known != mover.overlaps_.end()) {
-      known->still = true;
-      contacts_.push_back({&mover, &other, mover.uses_, other.uses_, Contact::Kind::Stay});
-      return;
-    }
-    mover.overlaps_.push_back({&other, other.uses_, false, true});
-    ++other.touchedBy_;
-    contacts_.push_back({&mover, &other, mover.uses_, other.uses_, Contact::Kind::Enter});
-  });
+  Near(mover.place_, meets_[static_cast<std::size_t>(mover.Object().Layer())], mover.place_.level,
+       [&](Collider& other) {
+         if (Moves(other) && (other.place_.reach > mover.place_.reach ||
+                              (other.place_.reach == mover.place_.reach && &other > &mover))) {
+           return;
+         }
+         if (!Meet(mover, other) || !Overlap(mover.place_, mover.IsRound(), other.place_, other.IsRound())) return;
+         const auto known =
+             std::find_if(mover.overlaps_.begin(), mover.overlaps_.end(), [&](const detail::Overlap& overlap) {
+               return overlap.other == &other && overlap.otherUses == other.uses_;
+             });
+         if (known != mover.overlaps_.end()) {
+           known->still = true;
+           contacts_.push_back({&mover, &other, mover.uses_, other.uses_, Contact::Kind::Stay});
+           return;
+         }
+         mover.overlaps_.push_back({&other, other.uses_, false, true});
+         ++other.touchedBy_;
+         contacts_.push_back({&mover, &other, mover.uses_, other.uses_, Contact::Kind::Enter});
+       });
   std::sort(contacts_.begin() + static_cast<std::ptrdiff_t>(first), contacts_.end(),
             [](const Contact& a, const Contact& b) {
               const glm::vec3 &p = a.other->place_.centre, &q = b.other->place_.centre;
@@ -263,6 +265,27 @@ void TriggerGrid::Tell(Collider& to, Collider& about, Contact::Kind kind) {
   SceneObject& object = to.Object();
   tell(object);
   if (to.body_ && &to.body_->Object() != &object) tell(to.body_->Object());
+}
+
+std::vector<Collider*> TriggerGrid::Touching(const TurnedBox& box, int layers) {
+  detail::GridPlace place;
+  place.centre = box.centre;
+  place.half = box.half;
+  const glm::vec3 ahead = box.rotation * glm::vec3(0, 0, 1);
+  place.sine = ahead.x;
+  place.cosine = ahead.z;
+  place.reach = box.half.x + box.half.z;
+  std::vector<Collider*> found;
+  Near(place, static_cast<std::uint32_t>(layers), Levels, [&](Collider& other) {
+    if (layers >> other.Object().Layer() & 1 && Overlap(place, false, other.place_, other.IsRound()))
+      found.push_back(&other);
+  });
+  const auto distance = [&](const Collider* collider) {
+    const glm::vec3 way = collider->place_.centre - box.centre;
+    return glm::dot(way, way);
+  };
+  std::sort(found.begin(), found.end(), [&](Collider* a, Collider* b) { return distance(a) < distance(b); });
+  return found;
 }
 
 void TriggerGrid::Clear() {

@@ -20,6 +20,7 @@ class TriggerGrid {
 
   /// Finds all contacts, then raises them.
   void Step();
+  std::vector<Collider*> Touching(const TurnedBox& box, int layers);
   /// Everything is forgotten: the scene has ended.
   void Clear();
 
@@ -33,9 +34,9 @@ class TriggerGrid {
 
   void Place(Collider& collider);
   void Take(Collider& collider);
-  /// Visits what is nearby on one of `layers`, a bit each; of what moves only that on levels up to its own.
+  /// Visits what is nearby on one of `layers`, a bit each; of what moves only that on levels up to `lastMoving`.
   template <class Visit>
-  void Near(const detail::GridPlace& place, std::uint32_t layers, const Visit& visit);
+  void Near(const detail::GridPlace& place, std::uint32_t layers, int lastMoving, const Visit& visit);
   bool Meet(const Collider& mover, const Collider& other) const;
   void Look(Collider& mover);
   static void Tell(Collider& to, Collider& about, Contact::Kind kind);

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr float Nose = 0.9f;   // units from the vehicle's middle to that of its round front ...
-constexpr float Reach = 1.4f;  // ... and from there to what stops it
+constexpr float Nose = 0.9f;  // units from the vehicle's middle to that of its round front ...
+constexpr float Stop = 1.4f;  // ... and from there to what stops it
 // Feelers to each side, in degrees from straight on. The outer ones only push sideways, so that a lane just wide enough
 // for the vehicle lets it through.
 constexpr float Ahead[] = {0, 25}, Aside[] = {50, 75};
@@ -38,7 +38,7 @@ glm::vec3 AwayFromFront(const LevelMapGenerator& level, const Body& vehicle) {
   const auto feel = [&](float degrees, bool pushesBack) {
     const float along = std::cos(glm::radians(degrees)), aside = std::sin(glm::radians(degrees));
     for (const float side : {-aside, aside}) {
-      if (Stands(level, Flat(nose + (ahead * along + right * side) * Reach)))
+      if (Stands(level, Flat(nose + (ahead * along + right * side) * Stop)))
         away -= right * side + ahead * (pushesBack ? along : 0.f);
     }
   };
