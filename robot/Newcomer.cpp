@@ -21,7 +21,9 @@ void Newcomer::PlayUntil(const std::function<bool()>& holds, double minutes, con
   while (!holds()) {
     if (clock.Time() > end) throw PlayError(fmt::format("{} did not come within {} minutes", what, minutes));
     if (TouchLikeTheHand() || CloseScreen() || FollowLine()) continue;
+    const double before = clock.Time();
     hand_.Mow();
+    if (clock.Time() == before) hand_.Sell();  // nothing more goes in
   }
 }
 

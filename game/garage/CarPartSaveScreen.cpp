@@ -22,7 +22,7 @@ constexpr float SmallHeight = 696, LargeHeight = 822;     // of the popup, with 
 constexpr float Closer = 0.7f;                            // than in a cell, which is narrower
 constexpr float FirstButton = -580, SecondButton = -714;  // from its upper edge
 constexpr float SizeBesidePlay = 0.7f;                    // then it stands at the top, between the gauges ...
-constexpr float TopBesidePlay = -184;                     // ... and below the counters
+constexpr float TopBesidePlay = -204;                     // ... and below the counters
 
 class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScreenEventsController>,
                                                     public FigureSource,
