@@ -83,7 +83,7 @@ TEST_F(DecorationTest, PlacesFollowTheNamesOfLevels) {
 TEST_F(DecorationTest, CubesThatLieAboutAreSoldForATicket) {
   Begin();
   auto& cubes = Get<CollectableCubeProgress>();
-  for (int i = 0; i < 100; ++i) Get<CollectablesFactory>().CreateCube(0);
+  for (int i = 0; i < 100; ++i) Get<CollectablesFactory>().CreateCube(0).SetPosition({i % 10, 0, 40 + i / 10});
   play->Seconds(2);
   Get<GameProperties>().TicketsAmount.Set(2);
   const long value = Get<CollectAllCubeController>().GetFinalLeftValue();
