@@ -43,6 +43,10 @@ class Body final : public Component {
   void MovePosition(glm::vec3 position);
   void MoveRotation(glm::quat rotation);
   bool IsSleeping() const { return asleep_; }
+  /// A loose one lies higher than on flat ground: on something that may sink.
+  static bool IsRaised(glm::vec3 place) { return place.y > LooseHeight + 0.001f; }
+  /// Stays where it has been placed until something pushes it, or the ground under it sinks.
+  void FallAsleep() { asleep_ = true; }
   void WakeUp();
   /// Grows whenever its object has moved.
   std::uint32_t Moves() const { return moves_; }

@@ -139,7 +139,10 @@ void LooseBodies::MeetGround(Body& body) const {
 void LooseBodies::Step(glm::vec3 gravity, const std::vector<Obstacle>& obstacles) {
   const bool hasSunk = std::exchange(hasSunk_, false);
   for (Body* body : bodies_) {
-    if (!body->joined_) body->Join();
+    if (!body->joined_) {
+      body->Join();
+      body->ground_ = HeightAt(body->now_.position);
+    }
     body->TakePlacing();
     body->before_ = body->now_;
     Pose& pose = body->now_;

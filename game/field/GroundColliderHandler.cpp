@@ -41,7 +41,7 @@ class GroundColliderHandlerImpl final : public GroundColliderHandler,
   void Tick() override {
     std::erase_if(loose_, [this](Loose& cube) {
       if (!IsLoose(cube)) return true;  // gathered
-      if (!cube.body->IsSleeping() || MaySink(*cube.cube)) {
+      if (!cube.body->IsSleeping() || Body::IsRaised(cube.cube->Position())) {
         cube.restsSince = clock_.Time();
         return false;
       }
@@ -58,7 +58,6 @@ class GroundColliderHandlerImpl final : public GroundColliderHandler,
     double restsSince = 0;  // game time
   };
   static bool IsLoose(const Loose& cube) { return cube.cube && cube.body->IsActive(); }
-  static bool MaySink(const SceneObject& cube) { return cube.Position().y > Body::LooseHeight + 0.001f; }
   float HeightAt(glm::vec2 place) const override { return level_.Kind().HeightAt(place); }
 
   void Record(const SceneObject& cube) {

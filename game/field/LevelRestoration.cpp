@@ -147,21 +147,24 @@ class LevelRestorationImpl final : public LevelRestoration,
       const int power = std::clamp(lying.d, 0, MostMaterials - 1);
       glm::vec3 position = PlaceOf(lying);
       if (!IsOnField(position)) position = level_.NearestPlace(position);
-      const float ground = level_.Kind().HeightAt({position.x, position.z});
-      const bool maySink = ground > 0;
-      position.y = ground + Body::LooseHeight;
+      position.y = level_.Kind().HeightAt({position.x, position.z}) + Body::LooseHeight;
+      const float before = static_cast<float>(lying.y) / 1000;  // a little higher on a slope, or far up in its flight
+      if (std::abs(before - position.y) < Body::LooseHeight / 2) position.y = before;
+      const bool maySink = Body::IsRaised(position);
       SceneObject& cube = level_.Kind().AcquireCollectable(power, nullptr, maySink, false);
       cube.SetPosition(position);
       cube.SetLocalRotation(RotationOf(lying));
       state_.UpdatePosition(cube.Id(), InLevelObjectType::CollectableCube, position, cube.LocalRotation(), power);
       cube.Get<BoxCollider>()->SetEnabled(true);  // it stays where it is when it is switched on
-      cube.Get<MeshRenderer>()->SetStands(!maySink);
+      maySink ? cube.Get<Body>()->FallAsleep() : cube.Get<MeshRenderer>()->SetStands(true);
       if (++placed % CollectablesInAStep == 0) co_await NextFrame();
     }
   }
   static glm::vec3 PlaceOf(const LevelObjectProperties& record) { return glm::vec3(record.x, 0, record.z) / 1000.f; }
   static glm::quat RotationOf(const LevelObjectProperties& record) {
-    return glm::length(record.q) > 0.1f ? glm::normalize(record.q) : glm::quat(1, 0, 0, 0);
+    const float length = glm::length(record.q);
+    if (length < 0.1f) return {1, 0, 0, 0};
+    return std::abs(length - 1) < 1e-4f ? record.q : record.q / length;
   }
 
   WaitingView& waiting_;
