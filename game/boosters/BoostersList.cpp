@@ -75,15 +75,14 @@ class BoostersListControllerImpl final : public BoostersListController,
         .SetSprite(info_.GetIconByType(booster.CurrentType()));
     Label& time = SceneObjectExtensions::RequireChildAndComponent<Label>(&row, "TimerText");
     rows_[&booster] = &row;
-    Show(time, booster.CurrentTimeLeft());
-    subscriptions_.On(booster.OnSecondsChanged, [&time](float seconds) { Show(time, seconds); });
-  }
-  static void Show(Label& label, float secondsLeft) {
-    const int seconds = std::max(0, static_cast<int>(secondsLeft));
-    std::string text = fmt::format("{}:{:02}", seconds / 60, seconds % 60);
-    if (label.Text() == text) return;
-    label.SetText(std::move(text));
-    label.SetStyle(seconds == 0 ? "timeOver" : "plainValue");
+    auto show = [&time, shown = -1](float secondsLeft) mutable {
+      const int seconds = std::max(0, static_cast<int>(secondsLeft));
+      if (std::exchange(shown, seconds) == seconds) return;
+      time.SetText(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
+      time.SetStyle(seconds == 0 ? "timeOver" : "plainValue");
+    };
+    show(booster.CurrentTimeLeft());
+    subscriptions_.On(booster.OnSecondsChanged, std::move(show));
   }
 
   BoostersListReferenceHolder& references_;

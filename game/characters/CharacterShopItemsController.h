@@ -2,7 +2,7 @@
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "game/characters/CharacterShopData.h"
-#include "game/payment/Currency.h"
+#include "game/core/Currency.h"
 
 /// What is drawn, bought and worn in the character shop.
 class CharacterShopItemsController {

@@ -1,6 +1,5 @@
 #include "game/core/Feature.h"
 #include "game/field/GroundColliderHandler.h"
-#include "game/field/HighestAvailableLevelParser.h"
 #include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelProgress.h"
 #include "game/field/LevelProgressController.h"
@@ -14,7 +13,6 @@ Feature FieldFeature() {
       .project = [](Container& container) { BindLevelTypeSequence(container); },
       .game =
           [](Container& container, Scene&) {
-            BindHighestAvailableLevelParser(container);
             BindLevelMapGenerator(container);
             BindLevelProgress(container);
             BindLevelRestoration(container);

@@ -4,7 +4,7 @@
 
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
-#include "game/payment/Currency.h"
+#include "game/core/Currency.h"
 #include "game/vehicle/StageProperties.h"
 
 /// What single items cost in offers, and how strong they count: settings/items.xml.

@@ -1,5 +1,6 @@
 #include "engine/content/Content.h"
 #include "game/core/Feature.h"
+#include "game/map/HighestAvailableLevelParser.h"
 #include "game/map/MapBlind.h"
 #include "game/map/MapChangerStart.h"
 #include "game/map/MapGameScenesLoader.h"
@@ -33,6 +34,7 @@ Feature MapFeature() {
           [](Container& container, Scene& scene) {
             BindFromScene<MapTransitionSettings>(container, scene);
             BindFromScene<MapBlindReferenceHolderComponent>(container, scene);
+            BindHighestAvailableLevelParser(container);
             BindMapGameScenesLoader(container);
             BindMapChangerStart(container);
             BindMapTransitionController(container);

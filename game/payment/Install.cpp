@@ -1,5 +1,6 @@
 #include "game/core/Feature.h"
 #include "game/payment/IAP.h"
+#include "game/payment/LoadingScreen.h"
 #include "game/payment/LocalStore.h"
 #include "game/payment/Payment.h"
 #include "game/payment/PriceButton.h"
@@ -15,6 +16,7 @@ Feature PaymentFeature() {
             types.Add<PriceButton>();
             types.Add<TicketsButton>();
             types.Add<StoreSheet>();
+            types.Add<LoadingScreenReferenceHolder>();
           },
       .project =
           [](Container& container) {
@@ -24,7 +26,9 @@ Feature PaymentFeature() {
             BindIAP(container);
           },
       .game =
-          [](Container& container, Scene&) {
+          [](Container& container, Scene& scene) {
+            BindFromScene<LoadingScreenReferenceHolder>(container, scene);
+            BindLoadingScreenController(container);
             BindPayment(container);
             BindTicketsController(container);
           },

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "game/payment/Currency.h"
+#include "game/core/Currency.h"
 #include "game/payment/IAPProduct.h"
 
 /// What something costs.

@@ -2,7 +2,7 @@
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "engine/scene/SceneObject.h"
-#include "game/payment/Currency.h"
+#include "game/core/Currency.h"
 
 /// The wallet. Every amount is in the player's balance at once; the number on the display runs up to it in two seconds.
 class CounterWait {

@@ -5,7 +5,6 @@
 #include "game/ui/CounterWait.h"
 #include "game/ui/FlightManager.h"
 #include "game/ui/GameScreen.h"
-#include "game/ui/LoadingScreen.h"
 #include "game/ui/PopupFrame.h"
 #include "game/ui/Rays.h"
 #include "game/ui/ScreenFitting.h"
@@ -32,7 +31,6 @@ Feature UiFeature() {
             types.Add<Rays>();
             types.Add<Confetti>();
             types.Add<ToggleComponent>();
-            types.Add<LoadingScreenReferenceHolder>();
             types.Add<BannerFitter>();
             types.Add<BannerFitterLoader>();
             types.Add<SafeAreaFitter>();
@@ -45,7 +43,6 @@ Feature UiFeature() {
       .project = [](Container& container) { BindSplash(container); },
       .game =
           [](Container& container, Scene& scene) {
-            BindFromScene<LoadingScreenReferenceHolder>(container, scene);
             BindSettings<FlightSettings>(container, "flights");
             BindGameScreenTimeButtonController(container);
             BindScreensOrchestrator(container);
@@ -57,7 +54,6 @@ Feature UiFeature() {
             BindCounterWait(container);
             BindButtonHelper(container);
             BindFlightManager(container);
-            BindLoadingScreenController(container);
           },
   };
 }

@@ -58,7 +58,9 @@ class TimeButton : public Contract {
   /// In each frame, with the seconds that are left.
   virtual void OnCount(float left) {
     const int whole = static_cast<int>(std::ceil(left));
-    parts_.timerProgressText->SetText(WithValues(texts_.AseriksSecShort(), std::to_string(whole)));
+    if (std::exchange(shownSeconds_, whole) != whole) {
+      parts_.timerProgressText->SetText(WithValues(texts_.AseriksSecShort(), std::to_string(whole)));
+    }
     parts_.timerProgressImage->SetAmount(left / ButtonSeconds);
   }
   virtual bool StandsStill() const { return false; }
@@ -75,6 +77,7 @@ class TimeButton : public Contract {
   ILocalizedGame& texts_;
   Countdown countdown_;
   bool isShown_ = false;
+  int shownSeconds_ = -1;
   Subscriptions buttonSubscriptions_;
 };
 

@@ -1,4 +1,4 @@
-#include "game/field/HighestAvailableLevelParser.h"
+#include "game/map/HighestAvailableLevelParser.h"
 
 #include "game/core/GameProperties.h"
 #include "game/map/MapRecord.h"

@@ -1,4 +1,4 @@
-#include "game/ui/LoadingScreen.h"
+#include "game/payment/LoadingScreen.h"
 
 #include "engine/base/Clock.h"
 #include "game/payment/IAP.h"
