@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -23,6 +24,9 @@ class Benchmark {
 /// A line "name value unit".
 void Print(std::string_view name, double value, std::string_view unit);
 
+/// Lines for the mean ("name"), for what 99 in 100 stay below ("name-99") and for the longest, milliseconds.
+void PrintTimes(const std::string& name, std::vector<double> all);
+
 /// Milliseconds that the call takes.
 double Milliseconds(const std::function<void()>& call);
 /// ...on average, without the slowest tenth: other work on the machine does not count.
@@ -35,7 +39,7 @@ struct Game {
   /// Frames: each frame counts as 1/60 s and waits for the workers. Real: as a player's game runs.
   enum class Time { Frames, Real };
   explicit Game(std::unique_ptr<Machine> machine = MakeNullMachine({}), Time time = Time::Frames,
-                LevelSequenceType kinds = LevelSequenceType::Cube);
+                LevelSequenceType kinds = LevelSequenceType::Cube, int level = 0);
   TemporaryData data;
   std::unique_ptr<Machine> machine;
   std::unique_ptr<Program> program;

@@ -78,11 +78,7 @@ void MeasureStorm() {
     vehicle.Object().SetWorldPose({position, FromEuler({0, way > 0 ? 0.f : 180.f, 0}), glm::vec3(1)});
     all.push_back(Milliseconds([&] { game.program->RunFrame(false); }));
   }
-  double sum = 0;
-  for (const double one : all) sum += one;
-  std::sort(all.begin(), all.end());
-  Print("storm", sum / frames, "ms");
-  Print("storm-99", all[frames * 99 / 100], "ms");
+  PrintTimes("storm", all);
   Print("storm-cubes", (game.play->Value("collectables.made") - cutBefore) * 5, "cubes");
   Print("storm-memory", ResidentMemory(), "MB");
 }

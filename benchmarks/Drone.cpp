@@ -29,10 +29,7 @@ const Benchmark DroneLoad("drone", [] {
     frames.push_back(Milliseconds([&] { game.program->RunFrame(false); }));
     if (game.play->Value("coins.made") > made && game.play->Value("drone.state") == 0) ++left;
   }
-  Print("drone", std::accumulate(frames.begin(), frames.end(), 0.) / static_cast<double>(frames.size()), "ms");
-  std::sort(frames.begin(), frames.end());
-  Print("drone-99", frames[frames.size() * 99 / 100], "ms");
-  Print("drone-longest", frames.back(), "ms");
+  PrintTimes("drone", frames);
 });
 
 }  // namespace

@@ -51,12 +51,7 @@ void MeasureMowing() {
       }));
     }
   }
-  double sum = 0;
-  for (const double one : all) sum += one;
-  std::sort(all.begin(), all.end());
-  Print("rolls", sum / static_cast<double>(all.size()), "ms");
-  Print("rolls-99", all[all.size() * 99 / 100], "ms");
-  Print("rolls-worst", all.back(), "ms");
+  PrintTimes("rolls", all);
   Print("rolls-cut", game.play->Value("skin.cut") / game.play->Value("skin.all") * 100, "%");
 }
 

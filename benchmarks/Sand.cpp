@@ -45,11 +45,7 @@ void MeasureDigging(const std::string& name, float meshStep, float radius) {
     all.push_back(
         Milliseconds([&] { container.Get<SandLevelMeshDeformer>().DeformMesh(sand.MeshInfo(), centre, radius); }));
   }
-  double sum = 0;
-  for (const double one : all) sum += one;
-  std::sort(all.begin(), all.end());
-  Print(name, sum / steps, "ms");
-  Print(name + "-99", all[steps * 99 / 100], "ms");
+  PrintTimes(name, all);
 }
 
 /// Four parts of a level, one behind the other, instead of its own blocks.
@@ -89,12 +85,7 @@ void MeasureFour() {
     vehicle.Object().SetWorldPose({position, FromEuler({0, way > 0 ? 0.f : 180.f, 0}), glm::vec3(1)});
     all.push_back(Milliseconds([&] { game.program->RunFrame(false); }));
   }
-  double sum = 0;
-  for (const double one : all) sum += one;
-  std::sort(all.begin(), all.end());
-  Print("sand-four", sum / static_cast<double>(all.size()), "ms");
-  Print("sand-four-99", all[all.size() * 99 / 100], "ms");
-  Print("sand-four-longest", all.back(), "ms");
+  PrintTimes("sand-four", all);
   Print("sand-four-left", game.play->Value("sand.all") - game.play->Value("sand.taken"), "of 16384");
 }
 

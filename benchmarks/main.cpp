@@ -10,6 +10,7 @@
 
 #include "app/WindowMachine.h"
 #include "benchmarks/Benchmark.h"
+#include "engine/base/Log.h"
 
 std::vector<const Benchmark*>& Benchmark::All() {
   static std::vector<const Benchmark*> all;
@@ -18,6 +19,13 @@ std::vector<const Benchmark*>& Benchmark::All() {
 
 void Print(std::string_view name, double value, std::string_view unit) {
   fmt::print("{} {:.3g} {}\n", name, value, unit);
+}
+
+void PrintTimes(const std::string& name, std::vector<double> all) {
+  std::sort(all.begin(), all.end());
+  Print(name, std::accumulate(all.begin(), all.end(), 0.) / static_cast<double>(all.size()), "ms");
+  Print(name + "-99", all[all.size() * 99 / 100], "ms");
+  Print(name + "-longest", all.back(), "ms");
 }
 
 double Milliseconds(const std::function<void()>& call) {
@@ -41,12 +49,13 @@ double ResidentMemory() {
   return resident * static_cast<double>(::sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-Game::Game(std::unique_ptr<Machine> on, Time time, LevelSequenceType kinds) : machine(std::move(on)) {
+Game::Game(std::unique_ptr<Machine> on, Time time, LevelSequenceType kinds, int level) : machine(std::move(on)) {
   Program::Settings settings;
   settings.content = ContentFolder();
   settings.data = data.Path();
   settings.start.development = true;
   settings.start.kinds = kinds;
+  if (level > 0) settings.start.level = level;
   if (time == Time::Frames) settings.frameTime = PlayStart;
   program = std::make_unique<Program>(*machine, settings);
   play = std::make_unique<Play>(*program);
@@ -66,6 +75,7 @@ std::unique_ptr<Machine> MakePictureMachine() {
 int main(int count, char** arguments) {
   const std::vector<std::string_view> wanted(arguments + 1, arguments + count);
   bool found = wanted.empty(), failed = false;
+  SetLogLevel(LogLevel::Error);  // figures alone
   std::vector<const Benchmark*> all = Benchmark::All();
   std::sort(all.begin(), all.end(), [](const auto* a, const auto* b) { return a->name < b->name; });
   for (const Benchmark* benchmark : all) {
