@@ -37,14 +37,12 @@ void PlaceCollectables(Game& game, int count) {
 
 namespace {
 
-constexpr float BlockSize = 38.4f;
-
 /// The level's own parts make room for five blocks, one behind the other.
 void PlaceFiveBlocks(Game& game) {
   Container& services = game.program->Services();
   services.Get<ObjectPooling>().Reset();
   for (int i = 0; i < 5; ++i) {
-    const auto z = static_cast<int>((45.2f + BlockSize * static_cast<float>(i)) * 1000);
+    const auto z = static_cast<int>((45.2f + PartSide * static_cast<float>(i)) * 1000);
     services.Get<PaletteHandler>().Change4096On1024({0, 0, z, {1, 0, 0, 0}, i % 2});
   }
 }
@@ -70,7 +68,7 @@ void MeasureStorm() {
   const double cutBefore = game.play->Value("collectables.made");
   for (int frame = 0; frame < frames; ++frame) {
     position.z += way * 16 / 60;
-    if (position.z > 26 + 5 * BlockSize || position.z < 24) {
+    if (position.z > 26 + 5 * PartSide || position.z < 24) {
       way = -way;
       position.x = position.x > 12 ? -15.6f : position.x + 7.2f;
       position.z += way;

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "benchmarks/Benchmark.h"
 #include "game/decoration/CollectLeftCubes.h"
 #include "game/decoration/DecorationStarter.h"
@@ -8,11 +6,10 @@
 
 namespace {
 
-/// Frames until the condition holds, in milliseconds, sorted.
+/// Frames until the condition holds, in milliseconds.
 std::vector<double> FramesUntil(Game& game, const std::function<bool()>& ends) {
   std::vector<double> frames;
   while (!ends()) frames.push_back(Milliseconds([&] { game.program->RunFrame(false); }));
-  std::sort(frames.begin(), frames.end());
   return frames;
 }
 
@@ -28,8 +25,7 @@ const Benchmark Building("decoration", [] {
     }
     return play.IsLevelOver();
   });
-  Print("decoration-99", frames[frames.size() * 99 / 100], "ms");
-  Print("decoration-longest", frames.back(), "ms");
+  PrintTimes("decoration", frames);
 });
 
 /// A thousand cubes that lie about fly to the shredder at once.
@@ -43,8 +39,7 @@ const Benchmark Collecting("collect-left", [] {
   cubes.RemoveAllCollectableCubes();
   int left = 180;
   const auto frames = FramesUntil(game, [&] { return --left == 0; });
-  Print("collect-left-99", frames[frames.size() * 99 / 100], "ms");
-  Print("collect-left-longest", frames.back(), "ms");
+  PrintTimes("collect-left", frames);
 });
 
 }  // namespace

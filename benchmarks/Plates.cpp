@@ -2,6 +2,7 @@
 #include <numeric>
 
 #include "benchmarks/Benchmark.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/materials/CuttableObjectProperties.h"
 #include "game/materials/ObjectPooling.h"
 #include "game/plates/ScrapingMechanicPlayerController.h"
@@ -10,15 +11,13 @@
 
 namespace {
 
-constexpr float PartSize = 38.4f;
-
 /// Four parts, one behind the other, in place of the level's own.
 void LayFourPlates(Game& game) {
   Container& services = game.program->Services();
   Scene& scene = game.program->GetScenes().Active();
   for (int i = 0; i < 4; ++i) {
     SceneObject& part = scene.Create("Part");
-    part.SetPosition({0, 0, 45.2f + PartSize * static_cast<float>(i)});
+    part.SetPosition({0, 0, 45.2f + PartSide * static_cast<float>(i)});
     SceneObject& cubes = scene.Create("Cubes4096", &part);
     cubes.Add<CuttableObjectProperties>().difficulty = i % 2;
     services.Get<ScrapingSurfaceGenerator>().GenerateSurface(cubes);
@@ -39,7 +38,7 @@ std::vector<double> DriveThrough(Game& game) {
   float way = 1;
   while (position.x < 15.7f) {
     position.z += way * 16 / 60;
-    if (position.z > 26 + 4 * PartSize || position.z < 24) {
+    if (position.z > 26 + 4 * PartSide || position.z < 24) {
       way = -way;
       position.x += 7.2f;
       position.z += way;

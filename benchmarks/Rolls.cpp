@@ -11,9 +11,8 @@
 
 namespace {
 
-constexpr float Side = 38.4f;  // of a skin, units
-constexpr float Speed = 16;    // units a second
-constexpr float Lane = 6;      // units from one to the next: the blades are 7.2 wide
+constexpr float Speed = 16;  // units a second
+constexpr float Lane = 6;    // units from one to the next: the blades are 7.2 wide
 
 /// Four skins beside each other, mown in lanes that sway by a unit. One step: contact, cut, progress, the roll and the
 /// collectables; half-way all of it is saved.
@@ -24,7 +23,7 @@ void MeasureMowing() {
   SceneObject& level = scene.Create("Level");
   for (int i = 0; i < 4; ++i) {
     SceneObject& part = scene.Create("Part", &level);
-    part.SetPosition({Side * (static_cast<float>(i % 2) - 0.5f), 0, 45.2f + Side * static_cast<float>(i / 2)});
+    part.SetPosition({PartSide * (static_cast<float>(i % 2) - 0.5f), 0, 45.2f + PartSide * static_cast<float>(i / 2)});
     scene.Create("Cubes4096", &part).Add<CuttableObjectProperties>().difficulty = i;
   }
   FieldKind& field = services.Get<LevelMapGenerator>().Kind();
@@ -33,17 +32,17 @@ void MeasureMowing() {
   Body& vehicle = services.Get<Car>().GetBody();
 
   std::vector<double> all;
-  const glm::vec2 low(-Side, 26);
+  const glm::vec2 low(-PartSide, 26);
   constexpr float step = Speed * PhysicsWorld::StepSeconds;
   int lane = 0;
-  for (float x = low.x + 2; x < Side; x += Lane, ++lane) {
+  for (float x = low.x + 2; x < PartSide; x += Lane, ++lane) {
     const float way = lane % 2 == 0 ? 1.f : -1.f;
-    for (float done = -8; done < 2 * Side + 4; done += step) {
-      const float z = way > 0 ? low.y + done : low.y + 2 * Side - done;
+    for (float done = -8; done < 2 * PartSide + 4; done += step) {
+      const float z = way > 0 ? low.y + done : low.y + 2 * PartSide - done;
       vehicle.MovePosition({x + std::sin(done * 0.3f), 0, z});
       vehicle.MoveRotation(LookRotation({0.3f * std::cos(done * 0.3f), 0, way}));
       vehicle.SetVelocity({0, 0, way * Speed});
-      const bool saves = lane == 6 && std::abs(done - Side) < step / 2;
+      const bool saves = lane == 6 && std::abs(done - PartSide) < step / 2;
       all.push_back(Milliseconds([&] {
         dynamic_cast<FixedTickable&>(field).FixedTick();
         SavedData::LevelFiles files;

@@ -5,14 +5,13 @@
 #include "engine/ui/Controls.h"
 #include "game/bonuslevels/SandDeformer.h"
 #include "game/field/FieldKind.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/materials/CuttableObjectProperties.h"
 #include "game/materials/ObjectPooling.h"
 #include "game/vehicle/BladeView.h"
 #include "game/vehicle/Car.h"
 
 namespace {
-
-constexpr float PartSize = 38.4f;
 
 /// A sphere on winding ways through a field: heights, light and volume of each physics step.
 void MeasureDigging(const std::string& name, float meshStep, float radius) {
@@ -25,7 +24,7 @@ void MeasureDigging(const std::string& name, float meshStep, float radius) {
   auto& sand = object.Add<SandLevelProceduralMeshComponent>([&](SandLevelProceduralMeshComponent& made) {
     made.meshVolume = object.Add<BoxCollider>([](BoxCollider& box) {
       box.isTrigger = true;
-      box.size = {PartSize, 2, PartSize};
+      box.size = {PartSide, 2, PartSide};
       box.centre.y = 1;
     });
     made.meshRenderer = object.Add<MeshRenderer>();
@@ -56,7 +55,7 @@ void PlaceFourHeaps(Game& game) {
   SceneObject& level = scene.Create("Level");
   for (int i = 0; i < 4; ++i) {
     SceneObject& part = scene.Create("Part", &level);
-    part.SetLocalPosition({0, 0, 45.2f + PartSize * static_cast<float>(i)});
+    part.SetLocalPosition({0, 0, 45.2f + PartSide * static_cast<float>(i)});
     scene.Create("Cubes4096", &part).Add<CuttableObjectProperties>();
   }
   for (FieldKind* kind : services.GetAll<FieldKind>()) {
@@ -77,7 +76,7 @@ void MeasureFour() {
   float way = 1;
   while (game.play->Value("sand.taken") < game.play->Value("sand.all") && all.size() < 60 * 300) {
     position.z += way * 16 / 60;
-    if (position.z > 26 + 4 * PartSize || position.z < 24) {
+    if (position.z > 26 + 4 * PartSide || position.z < 24) {
       way = -way;
       position.x = position.x >= 16 ? -16 : position.x + 8;
       position.z += way;

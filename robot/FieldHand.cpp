@@ -7,9 +7,8 @@
 
 namespace {
 
-constexpr float Overlap = 0.6f;  // of two lanes
+constexpr float Overlap = 0.6f;  // of two rows, units
 constexpr float Piece = 10;      // hard cubes slow the vehicle to a crawl, and a drive has its time
-constexpr float HalfBlock = 19.2f;
 constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f},
     BeforeStation{0, -8}, Station{6.5f, -11.6f}, Plaza{0, -18}, Map{4.2f, -21.3f};
 
@@ -31,7 +30,7 @@ float FieldHand::CutWidth() const {
 void FieldHand::Mow() {
   if (play_.Value("vehicle.z") < BeforeBridge.y - 2) Plough(BeforeBridge);
   const std::vector<glm::vec2> parts = Parts();
-  const float width = CutWidth(), reach = HalfBlock - width / 2;
+  const float width = CutWidth(), reach = PartSide / 2 - width / 2;
   const int rows = static_cast<int>(std::ceil(2 * reach / (width - Overlap))) + 1;
   const int all = rows * static_cast<int>(parts.size());
   const auto mustLeave = [this] { return play_.Value("trunk.load") >= play_.Value("trunk.capacity") || IsDry(); };
@@ -145,7 +144,8 @@ void FieldHand::Decorate() {
       const glm::vec2 middle(field.Position().x, field.Position().z);
       const glm::vec2 away = glm::abs(goal - middle);
       const bool isOnFirst = &field == play_.Get<LevelMapGenerator>().Level().FirstChild();
-      if (goal.y > BeforeBridge.y && (isOnFirst || std::max(away.x, away.y) < HalfBlock)) play_.Drive(middle, isDone);
+      if (goal.y > BeforeBridge.y && (isOnFirst || std::max(away.x, away.y) < PartSide / 2))
+        play_.Drive(middle, isDone);
     }
     play_.Drive(goal, isDone);
   }

@@ -27,11 +27,12 @@ class FieldHand {
   void TakeReward(bool multiplied = false);
   /// From the middle of the island.
   void DriveToMap();
+  /// Ends the level and waits for the next one. From the middle of the island.
+  void TravelOn();
+
   /// The middles of the field's parts, the weakest material first.
   std::vector<glm::vec2> Parts() const;
   float CutWidth() const;  // of the blades, units
-  /// Ends the level and waits for the next one. From the middle of the island.
-  void TravelOn();
 
  private:
   /// Straight through whatever stands in the way, however slowly.

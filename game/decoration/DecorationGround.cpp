@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr float HalfField = 19.2f;
 constexpr glm::vec2 LowRim{1.45f, 3.35f}, HighRim{1.45f, 1.95f};  // of the board round the level's fields
 constexpr float TileLength = 3, Height = 0.045f;
 constexpr float CutCorner = 0.26f;  // the board is round there
@@ -57,8 +56,8 @@ class DecorationLawnImpl final : public DecorationLawn {
     glm::vec2 low(1e6f), high(-1e6f);
     for (const SceneObject& field : level_.Level().Children()) {
       const glm::vec3 middle = field.Position();
-      low = glm::min(low, glm::vec2(middle.x, middle.z) - HalfField - LowRim);
-      high = glm::max(high, glm::vec2(middle.x, middle.z) + HalfField + HighRim);
+      low = glm::min(low, glm::vec2(middle.x, middle.z) - PartSide / 2 - LowRim);
+      high = glm::max(high, glm::vec2(middle.x, middle.z) + PartSide / 2 + HighRim);
     }
     const glm::ivec2 count(glm::round((high - low) / TileLength));
     const glm::vec2 size = (high - low) / glm::vec2(count), half = size / 2.f, centre = (low + high) / 2.f;

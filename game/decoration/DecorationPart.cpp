@@ -21,8 +21,6 @@ constexpr float BoxArc = 10, BoxSeconds = 0.25f;  // each box lands so much late
 constexpr float FrameSeconds = 0.5f;
 constexpr float SwellSeconds = 0.15f;  // of an object that pops up: past its size, and back
 constexpr float VehicleReach = 2.2f;   // from its middle to its ends
-// Of the first frame, to which the road leads: the vehicle's tower of boxes would hide the number in the middle.
-constexpr glm::vec3 CounterBesideTower{4.1f, 2, 0.6f};
 
 class DecorationScenePartControllerImpl final : public DecorationScenePartController {
  public:
@@ -45,7 +43,7 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
     parts_.area->SetEnabled(false);
     parts_.objects->SetActive(false);
     parts_.frame->SetActive(false);
-    if (isFirst_) parts_.counter->SetLocalPosition(CounterBesideTower);
+    if (isFirst_) parts_.counter->SetLocalPosition(parts_.counterOfFirst);
     subscriptions_.On(parts_.Object().Get<CallbacksComponent>()->OnStayTriggerEvent, [this](Collider& other) {
       if (waits_ && IsCharacter(other)) TakeBoxes();
     });

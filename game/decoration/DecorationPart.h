@@ -11,10 +11,11 @@ class DecorationPart final : public Component {
   Ref<BoxCollider> area;     // a trigger round it feels the vehicle
   Ref<SceneObject> objects;  // they pop up one after another
   Ref<SceneObject> frame;
-  Ref<SceneObject> counter;  // bounces when a box arrives
+  Ref<SceneObject> counter;     // bounces when a box arrives
+  glm::vec3 counterOfFirst{0};  // its place on the first frame, to which the road leads
   Ref<WorldLabel> count;
   bool onSecondField = false;  // it stands at the same place of the level's second field
-  FIELDS(area, objects, frame, counter, count, onSecondField)
+  FIELDS(area, objects, frame, counter, counterOfFirst, count, onSecondField)
 };
 
 /// Takes three boxes from the vehicle, once, and turns into what they hold. Nothing touches it before its frame shows.

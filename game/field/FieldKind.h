@@ -33,7 +33,7 @@ class FieldKind {
   virtual LevelType Type() const = 0;
 
   /// While the services of the scene start, before anything of a saved level is put back. The children of `level` are
-  /// its parts, 38.4 units long and wide; each has a child "Cubes4096" whose CuttableObjectProperties tell its
+  /// its parts, PartSide long and wide; each has a child "Cubes4096" whose CuttableObjectProperties tell its
   /// material.
   virtual FieldProgress Build(SceneObject& level) = 0;
 

@@ -18,7 +18,6 @@
 namespace {
 
 constexpr int PooledCollectables = 4096;  // shared by the level's materials
-constexpr float HalfPart = 19.2f;
 
 class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializable {
  public:
@@ -55,8 +54,8 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
     glm::vec3 nearest(0);
     float least = std::numeric_limits<float>::max();
     for (const LevelBlock& block : statistics_.Blocks(levelIndex_)) {
-      const glm::vec3 place(std::clamp(position.x, block.x - HalfPart, block.x + HalfPart), 0,
-                            std::clamp(position.z, block.z - HalfPart, block.z + HalfPart));
+      const glm::vec3 place(std::clamp(position.x, block.x - PartSide / 2, block.x + PartSide / 2), 0,
+                            std::clamp(position.z, block.z - PartSide / 2, block.z + PartSide / 2));
       const float distance = glm::distance(place, {position.x, 0, position.z});
       if (distance < least) {
         least = distance;

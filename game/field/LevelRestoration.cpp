@@ -18,7 +18,6 @@
 namespace {
 
 constexpr float BesideParts = 5;  // units from the level's parts to its walls and to the bridge, and a little more
-constexpr int MostMaterials = 4;  // a level has no more
 constexpr int CollectablesInAStep = 2000;
 constexpr int MostInTrunk = 10'000;  // a damaged count must not fill the memory
 

@@ -17,12 +17,8 @@
 
 namespace {
 
-constexpr int FirstLevelWithoutAds = 6;                   // from here on standard parts are kept for gems alone
-constexpr float SmallHeight = 696, LargeHeight = 822;     // of the popup, with one button and with two
-constexpr float Closer = 0.7f;                            // than in a cell, which is narrower
-constexpr float FirstButton = -580, SecondButton = -714;  // from its upper edge
-constexpr float SizeBesidePlay = 0.7f;                    // then it stands at the top, between the gauges ...
-constexpr float TopBesidePlay = -204;                     // ... and below the counters
+constexpr int FirstLevelWithoutAds = 6;  // from here on standard parts are kept for gems alone
+constexpr float Closer = 0.7f;           // than in a cell, which is narrower
 
 class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScreenEventsController>,
                                                     public FigureSource,
@@ -95,17 +91,17 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     parts_.view->fieldOfView *= Closer;
     parts_.model->SetPart(isArch ? CarPartType::Pipe : CarPartType::Arch, std::nullopt);
     parts_.model->SetPart(type, index);
-    SetHeight(SmallHeight);
+    SetHeight(parts_.height);
   }
   /// To be taken it has the display for itself. To be kept it leaves the vehicle and its way in sight.
   void SetHeight(float height) {
     parts_.veil->SetActive(isTaking_);
     parts_.Object().Get<Canvas>()->blur = isTaking_ ? 1 : 0;
-    parts_.Object().Get<PopupFrame>()->SetScale(isTaking_ ? 1 : SizeBesidePlay);
+    parts_.Object().Get<PopupFrame>()->SetScale(isTaking_ ? 1 : parts_.sizeBesidePlay);
     Rect& popup = *parts_.content;
     popup.SetSize({popup.size.x, height});
     popup.SetAnchors(isTaking_ ? Anchors{} : Anchors{{0.5f, 1}, {0.5f, 1}});
-    popup.SetPosition({0, isTaking_ ? 0 : TopBesidePlay - SizeBesidePlay * height / 2});
+    popup.SetPosition({0, isTaking_ ? 0 : parts_.topBesidePlay - parts_.sizeBesidePlay * height / 2});
   }
   void SetSeen(bool seen) {
     if (IsOpen() && IsBesidePlay()) parts_.Object().SetActive(seen);
@@ -148,8 +144,9 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     parts_.takeButton->Object().SetActive(false);
     parts_.getForReward->Object().SetActive(canSaveForReward);
     parts_.buyButton->Object().SetActive(true);
-    parts_.buyButton->Object().Get<Rect>()->SetPosition({0, canSaveForReward ? SecondButton : FirstButton});
-    if (canSaveForReward) SetHeight(LargeHeight);
+    parts_.buyButton->Object().Get<Rect>()->SetPosition(
+        {0, canSaveForReward ? parts_.secondButton : parts_.firstButton});
+    if (canSaveForReward) SetHeight(parts_.largeHeight);
     const auto gems = static_cast<float>(garage_.CostPartForGems(type));
     parts_.buyButton->Sell(
         isVip ? Price::Money(IAPProduct::CarPart, IAPProductCartType::GameScreen) : Price::Gems(gems),

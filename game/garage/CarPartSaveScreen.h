@@ -17,8 +17,13 @@ class CarPartSaveScreenReferenceHolder final : public Component {
   Ref<Label> popupTitle, name;
   Ref<Button> takeButton;
   Ref<TicketsButton> getForReward;
-  Ref<PriceButton> buyButton;  // for gems or in the store
-  FIELDS(veil, content, stage, view, model, popupTitle, name, takeButton, getForReward, buyButton)
+  Ref<PriceButton> buyButton;               // for gems or in the store
+  float height = 0, largeHeight = 0;        // of the popup, with one button and with two
+  float firstButton = 0, secondButton = 0;  // from its upper edge
+  float sizeBesidePlay = 1;                 // then it stands at the top, between the gauges ...
+  float topBesidePlay = 0;                  // ... and below the counters
+  FIELDS(veil, content, stage, view, model, popupTitle, name, takeButton, getForReward, buyButton, height, largeHeight,
+         firstButton, secondButton, sizeBesidePlay, topBesidePlay)
 };
 
 /// What was found on a level is worn for a while; then the player is asked whether to keep it, and may drive on

@@ -70,7 +70,6 @@ class InLevelMechanicImpl final : public InLevelMechanic {
 
 constexpr float Apart = 3;        // units on each axis, at least
 constexpr float NewDistance = 6;  // from the object that was there first
-constexpr float HalfBlock = 19.2f;
 
 class InLevelObjectsHandlerImpl final : public InLevelObjectsHandler {
  public:
@@ -93,7 +92,8 @@ class InLevelObjectsHandlerImpl final : public InLevelObjectsHandler {
   }
   glm::vec3 MiddleOfItsBlock(glm::vec3 place) const {
     for (const SceneObject& part : level_->Level().Children()) {
-      if (part.Name().starts_with("Block4096") && IsWithin(part.Position(), place, HalfBlock)) return part.Position();
+      if (part.Name().starts_with("Block4096") && IsWithin(part.Position(), place, PartSide / 2))
+        return part.Position();
     }
     return glm::vec3(0);
   }

@@ -7,6 +7,7 @@
 #include "game/core/Figures.h"
 #include "game/cubes/FlyingCubes.h"
 #include "game/field/FieldKind.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelStateHandler.h"
 #include "game/field/TextureIssuer.h"
 #include "game/fuel/FuelTank.h"
@@ -25,7 +26,6 @@
 namespace {
 
 constexpr int CuttableCount = 4096;       // progress that one skin is worth
-constexpr float HalfSkin = 19.2f;         // units from the middle of a level's part to its sides
 constexpr float SlowestCut = 0.1f;        // units a second
 constexpr float BladesAhead = 3.6f;       // units from the vehicle's middle to the front edge of the blades
 constexpr float SmallestForARoll = 3;     // units: of the blocks under the blades; less only gives chips
@@ -72,7 +72,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
       const auto* properties = cubes ? cubes->Get<CuttableObjectProperties>() : nullptr;
       if (!properties) RuntimeUtils::LogAndCrash("CuttableObjectProperties not found");
       cubes->SetActive(false);
-      const glm::vec3 corner = part.Position() - glm::vec3(HalfSkin, 0, HalfSkin);
+      const glm::vec3 corner = part.Position() - glm::vec3(PartSide, 0, PartSide) / 2.f;
       terrains.emplace_back(settings, glm::vec2(corner.x, corner.z), CuttableCount, properties->difficulty);
     }
     terrains_.emplace(std::move(terrains));

@@ -6,6 +6,7 @@
 #include "game/collecting/CollectablesFactory.h"
 #include "game/core/GameProperties.h"
 #include "game/core/RemoteConfig.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelRecord.h"
 #include "game/income/LevelEconomy.h"
 #include "game/materials/CuttableObjectProperties.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr float PartSize = 38.4f;
 constexpr int PartProgress = 4096;      // as many cubes lie on a part of a cube level
 constexpr float LeastRemoved = 1e-4f;   // cubic units
 constexpr float CubeDropSpeed = 6;      // units a second
@@ -117,7 +117,7 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
   float HeightAt(glm::vec3 place) const override {
     for (const SandLevelProceduralMeshComponent* heap : heaps_) {
       const glm::vec3 way = glm::abs(place - heap->Object().Position());
-      if (std::max(way.x, way.z) < PartSize / 2) return heap->IsActive() ? heap->MeshInfo().HeightAt(place) : 0;
+      if (std::max(way.x, way.z) < PartSide / 2) return heap->IsActive() ? heap->MeshInfo().HeightAt(place) : 0;
     }
     return 0;
   }
@@ -140,7 +140,7 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
     heap.Add<CuttableObjectProperties>().difficulty = material->difficulty;
     auto& sand = *heap.Get<SandLevelProceduralMeshComponent>();
     const float height = settings_.sand.noiseHeight;
-    sand.meshVolume->SetShape({0, height / 2, 0}, {PartSize, height, PartSize});
+    sand.meshVolume->SetShape({0, height / 2, 0}, {PartSide, height, PartSide});
     heaps_.push_back(&sand);
   }
   const SandLevelProceduralMeshConfig& ColoursOf(std::size_t part) const {

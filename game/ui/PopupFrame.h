@@ -32,10 +32,10 @@ class PopupFrame final : public Component {
   /// False while it is going away.
   static bool IsShown(const SceneObject& popup);
   static constexpr float HideSeconds = 0.15f;
-  /// How large its panel stands from now on; 1 is as written.
-  void SetScale(float scale) { scale_ = scale; }
   /// Lets the popup go and switches it off; at once when it has no frame. Its buttons are dead meanwhile.
   static void Hide(SceneObject& popup);
+  /// How large its panel stands from now on; 1 is as written.
+  void SetScale(float scale) { scale_ = scale; }
 
   void OnWake() override;
   void OnEnable() override;

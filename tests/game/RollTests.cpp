@@ -2,6 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "game/core/SceneEffects.h"
+#include "game/field/LevelMapGenerator.h"
 #include "game/field/LevelProgress.h"
 #include "game/income/LevelEconomy.h"
 #include "game/rolls/TerrainRecords.h"
@@ -18,7 +19,7 @@ class SkinTest : public testing::Test {
   static SlicingTerrainController Make() {
     std::vector<DestructibleTerrain> terrains;
     for (int i = 0; i < 4; ++i) {
-      terrains.emplace_back(DestructibleTerrainSettings{}, glm::vec2(i % 2, i / 2) * 38.4f, 4096, i);
+      terrains.emplace_back(DestructibleTerrainSettings{}, glm::vec2(i % 2, i / 2) * PartSide, 4096, i);
     }
     return SlicingTerrainController(std::move(terrains));
   }
