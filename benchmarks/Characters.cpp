@@ -1,5 +1,5 @@
 #include "benchmarks/Benchmark.h"
-#include "game/characters/CharacterShopAllItems.h"
+#include "game/wardrobe/characters/CharacterShopAllItems.h"
 
 namespace {
 

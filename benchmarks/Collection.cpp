@@ -1,7 +1,7 @@
 #include "benchmarks/Benchmark.h"
-#include "game/carshop/CarShopBodyDatabase.h"
-#include "game/core/GameProperties.h"
-#include "game/vehicle/CarDetailer.h"
+#include "game/basics/core/GameProperties.h"
+#include "game/level/vehicle/CarDetailer.h"
+#include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 
 namespace {
 

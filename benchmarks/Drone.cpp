@@ -2,12 +2,12 @@
 #include <numeric>
 
 #include "benchmarks/Benchmark.h"
-#include "game/boosters/BoostersController.h"
-#include "game/collecting/CollectableHandler.h"
-#include "game/field/FieldKind.h"
-#include "game/field/LevelMapGenerator.h"
-#include "game/field/LevelProgress.h"
-#include "game/vehicle/Car.h"
+#include "game/level/boosters/BoostersController.h"
+#include "game/level/collecting/CollectableHandler.h"
+#include "game/level/field/FieldKind.h"
+#include "game/level/field/LevelMapGenerator.h"
+#include "game/level/field/LevelProgress.h"
+#include "game/level/vehicle/Car.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "benchmarks/Benchmark.h"
-#include "game/garage/GarageScreen.h"
-#include "game/island/IslandTriggers.h"
+#include "game/level/island/IslandTriggers.h"
+#include "game/wardrobe/garage/GarageScreen.h"
 
 namespace {
 

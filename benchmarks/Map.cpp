@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "benchmarks/Benchmark.h"
-#include "game/map/MapTransition.h"
+#include "game/journey/map/MapTransition.h"
 
 namespace {
 

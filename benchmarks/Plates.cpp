@@ -2,12 +2,12 @@
 #include <numeric>
 
 #include "benchmarks/Benchmark.h"
-#include "game/field/LevelMapGenerator.h"
-#include "game/materials/CuttableObjectProperties.h"
-#include "game/materials/ObjectPooling.h"
-#include "game/plates/ScrapingMechanicPlayerController.h"
-#include "game/vehicle/BladeView.h"
-#include "game/vehicle/Car.h"
+#include "game/basics/materials/CuttableObjectProperties.h"
+#include "game/basics/materials/ObjectPooling.h"
+#include "game/level/field/LevelMapGenerator.h"
+#include "game/level/plates/ScrapingMechanicPlayerController.h"
+#include "game/level/vehicle/BladeView.h"
+#include "game/level/vehicle/Car.h"
 
 namespace {
 

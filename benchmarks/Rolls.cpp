@@ -2,12 +2,12 @@
 
 #include "benchmarks/Benchmark.h"
 #include "engine/ui/Controls.h"
-#include "game/field/FieldKind.h"
-#include "game/field/LevelMapGenerator.h"
-#include "game/field/LevelStateHandler.h"
-#include "game/materials/CuttableObjectProperties.h"
-#include "game/vehicle/BladeView.h"
-#include "game/vehicle/Car.h"
+#include "game/basics/materials/CuttableObjectProperties.h"
+#include "game/level/field/FieldKind.h"
+#include "game/level/field/LevelMapGenerator.h"
+#include "game/level/field/LevelStateHandler.h"
+#include "game/level/vehicle/BladeView.h"
+#include "game/level/vehicle/Car.h"
 
 namespace {
 

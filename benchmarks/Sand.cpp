@@ -3,13 +3,13 @@
 #include "benchmarks/Benchmark.h"
 #include "engine/physics/Body.h"
 #include "engine/ui/Controls.h"
-#include "game/bonuslevels/SandDeformer.h"
-#include "game/field/FieldKind.h"
-#include "game/field/LevelMapGenerator.h"
-#include "game/materials/CuttableObjectProperties.h"
-#include "game/materials/ObjectPooling.h"
-#include "game/vehicle/BladeView.h"
-#include "game/vehicle/Car.h"
+#include "game/basics/materials/CuttableObjectProperties.h"
+#include "game/basics/materials/ObjectPooling.h"
+#include "game/level/field/FieldKind.h"
+#include "game/level/field/LevelMapGenerator.h"
+#include "game/level/sand/SandDeformer.h"
+#include "game/level/vehicle/BladeView.h"
+#include "game/level/vehicle/Car.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "benchmarks/Benchmark.h"
-#include "game/core/SavedData.h"
-#include "game/ui/CounterWait.h"
+#include "game/basics/core/SavedData.h"
+#include "game/basics/ui/CounterWait.h"
 
 namespace {
 

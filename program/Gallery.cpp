@@ -9,10 +9,10 @@
 #include "engine/ui/ModelView.h"
 #include "engine/view/Camera.h"
 #include "engine/view/MeshRenderer.h"
-#include "game/characters/CharacterLook.h"
-#include "game/localization/SceneTexts.h"
-#include "game/localization/Texts.h"
-#include "game/vehicle/CarLook.h"
+#include "game/basics/localization/SceneTexts.h"
+#include "game/basics/localization/Texts.h"
+#include "game/level/vehicle/CarLook.h"
+#include "game/wardrobe/characters/CharacterLook.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include <span>
 #include <string>
 
-#include "game/core/LevelSequenceType.h"
+#include "game/basics/core/LevelSequenceType.h"
 
 /// What the program was started with. Without any option it is the game as a player gets it; with one it is a
 /// development build.

@@ -9,8 +9,8 @@
 #include "engine/scene/Runner.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/text/Letters.h"
-#include "game/core/DataFolder.h"
-#include "game/core/StartOptions.h"
+#include "game/basics/core/DataFolder.h"
+#include "game/basics/core/StartOptions.h"
 #include "program/Folders.h"
 #include "program/Machine.h"
 

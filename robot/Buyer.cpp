@@ -3,10 +3,10 @@
 #include <fmt/format.h>
 
 #include "engine/base/EnumNames.h"
-#include "game/field/LevelMapGenerator.h"
-#include "game/income/LevelEconomy.h"
-#include "game/payment/Payment.h"
-#include "game/upgrades/UpgradeController.h"
+#include "game/basics/payment/Payment.h"
+#include "game/level/field/LevelMapGenerator.h"
+#include "game/level/income/LevelEconomy.h"
+#include "game/level/upgrades/UpgradeController.h"
 
 namespace {
 

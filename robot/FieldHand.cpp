@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "game/field/LevelMapGenerator.h"
-#include "game/vehicle/BladeView.h"
+#include "game/level/field/LevelMapGenerator.h"
+#include "game/level/vehicle/BladeView.h"
 
 namespace {
 

@@ -7,13 +7,13 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/ui/Controls.h"
-#include "game/boosters/BoostersController.h"
-#include "game/development/LevelChanger.h"
-#include "game/payment/Payment.h"
-#include "game/ui/CounterWait.h"
-#include "game/ui/Screen.h"
-#include "game/ui/Splash.h"
-#include "game/upgrades/UpgradeController.h"
+#include "game/basics/payment/Payment.h"
+#include "game/basics/ui/CounterWait.h"
+#include "game/basics/ui/Screen.h"
+#include "game/basics/ui/Splash.h"
+#include "game/level/boosters/BoostersController.h"
+#include "game/level/upgrades/UpgradeController.h"
+#include "game/workshop/development/LevelChanger.h"
 
 void Play::Frame() {
   program_.RunFrame(draws_);

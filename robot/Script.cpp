@@ -12,7 +12,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Files.h"
-#include "game/boosters/BoostersInLevel.h"
+#include "game/level/boosters/BoostersInLevel.h"
 #include "platform/LocalWorld.h"
 #include "program/Folders.h"
 #include "robot/Buyer.h"

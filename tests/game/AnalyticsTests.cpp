@@ -1,7 +1,7 @@
 #include <fstream>
 
-#include "game/services/AnalyticsPlugins.h"
-#include "game/services/PelloramAnalytics.h"
+#include "game/basics/services/AnalyticsPlugins.h"
+#include "game/basics/services/PelloramAnalytics.h"
 #include "platform/AnalyticsServices.h"
 #include "tests/game/PlayFixture.h"
 

@@ -1,7 +1,7 @@
 #include "engine/physics/Body.h"
 #include "engine/view/Camera.h"
-#include "game/collecting/CollectableHandler.h"
-#include "game/collecting/CollectablesFactory.h"
+#include "game/level/collecting/CollectableHandler.h"
+#include "game/level/collecting/CollectablesFactory.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

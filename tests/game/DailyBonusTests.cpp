@@ -1,11 +1,11 @@
 #include <map>
 
-#include "game/core/GameProperties.h"
-#include "game/dailybonus/DailyBonusRewardController.h"
-#include "game/dailybonus/DailyBonusScreen.h"
-#include "game/dailybonus/DailyBonusShowController.h"
-#include "game/garage/GarageDatabase.h"
-#include "game/income/LevelEconomy.h"
+#include "game/basics/core/GameProperties.h"
+#include "game/daily/dailybonus/DailyBonusRewardController.h"
+#include "game/daily/dailybonus/DailyBonusScreen.h"
+#include "game/daily/dailybonus/DailyBonusShowController.h"
+#include "game/level/income/LevelEconomy.h"
+#include "game/wardrobe/garage/GarageDatabase.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

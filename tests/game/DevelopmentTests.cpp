@@ -1,15 +1,15 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/ui/Canvas.h"
-#include "game/boosters/BoosterGetScreen.h"
-#include "game/core/KeyValueStore.h"
-#include "game/core/PluginProperties.h"
-#include "game/core/SavedData.h"
-#include "game/development/FrameRates.h"
-#include "game/development/LevelChanger.h"
-#include "game/development/ShakeDetector.h"
-#include "game/field/LevelMapGenerator.h"
-#include "game/ui/PopupFrame.h"
+#include "game/basics/core/KeyValueStore.h"
+#include "game/basics/core/PluginProperties.h"
+#include "game/basics/core/SavedData.h"
+#include "game/basics/ui/PopupFrame.h"
+#include "game/level/boosters/BoosterGetScreen.h"
+#include "game/level/field/LevelMapGenerator.h"
+#include "game/workshop/development/FrameRates.h"
+#include "game/workshop/development/LevelChanger.h"
+#include "game/workshop/development/ShakeDetector.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

@@ -3,9 +3,9 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Files.h"
-#include "game/core/GameProperties.h"
-#include "game/core/SaveFolders.h"
-#include "game/field/LevelTypeSequence.h"
+#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/SaveFolders.h"
+#include "game/level/field/LevelTypeSequence.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "engine/ui/Graphics.h"
 #include "engine/ui/Styles.h"
 #include "engine/ui/text/Letters.h"
-#include "game/localization/SceneTexts.h"
+#include "game/basics/localization/SceneTexts.h"
 #include "tests/engine/EngineFixture.h"
 #include "tests/game/PlayFixture.h"
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/Transform.h"
-#include "game/map/MapDrive.h"
+#include "game/journey/map/MapDrive.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
-#include "game/core/GameProperties.h"
-#include "game/map/MapLevelDatabase.h"
+#include "game/basics/core/GameProperties.h"
+#include "game/journey/map/MapLevelDatabase.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

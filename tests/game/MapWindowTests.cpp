@@ -1,12 +1,12 @@
 #include <set>
 
-#include "game/core/GameProperties.h"
-#include "game/map/MapChangerStart.h"
-#include "game/map/MapLevelDatabase.h"
-#include "game/map/MapParts.h"
-#include "game/map/MapPlayerModelView.h"
-#include "game/map/MapScene.h"
-#include "game/map/MapTransition.h"
+#include "game/basics/core/GameProperties.h"
+#include "game/journey/map/MapChangerStart.h"
+#include "game/journey/map/MapLevelDatabase.h"
+#include "game/journey/map/MapParts.h"
+#include "game/journey/map/MapPlayerModelView.h"
+#include "game/journey/map/MapScene.h"
+#include "game/journey/map/MapTransition.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

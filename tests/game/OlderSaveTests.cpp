@@ -1,4 +1,4 @@
-#include "game/core/GameProperties.h"
+#include "game/basics/core/GameProperties.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/ui/Controls.h"
-#include "game/core/GameSceneLoad.h"
-#include "game/payment/PriceButton.h"
-#include "game/services/AdsPlacement.h"
-#include "game/ui/CounterWait.h"
+#include "game/basics/core/GameSceneLoad.h"
+#include "game/basics/payment/PriceButton.h"
+#include "game/basics/services/AdsPlacement.h"
+#include "game/basics/ui/CounterWait.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "game/field/FieldKind.h"
-#include "game/field/LevelMapGenerator.h"
+#include "game/level/field/FieldKind.h"
+#include "game/level/field/LevelMapGenerator.h"
 #include "program/Folders.h"
 #include "robot/Play.h"
 

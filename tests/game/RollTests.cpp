@@ -1,12 +1,12 @@
 #include <fstream>
 
 #include "engine/ui/Controls.h"
-#include "game/core/SceneEffects.h"
-#include "game/field/LevelMapGenerator.h"
-#include "game/field/LevelProgress.h"
-#include "game/income/LevelEconomy.h"
-#include "game/rolls/TerrainRecords.h"
-#include "game/vehicle/BladeView.h"
+#include "game/basics/core/SceneEffects.h"
+#include "game/level/field/LevelMapGenerator.h"
+#include "game/level/field/LevelProgress.h"
+#include "game/level/income/LevelEconomy.h"
+#include "game/level/rolls/TerrainRecords.h"
+#include "game/level/vehicle/BladeView.h"
 #include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 

@@ -1,7 +1,7 @@
-#include "game/bonuslevels/SandDeformer.h"
-#include "game/field/LevelProgress.h"
-#include "game/income/LevelEconomy.h"
-#include "game/sand/SandSuckDevice.h"
+#include "game/level/field/LevelProgress.h"
+#include "game/level/income/LevelEconomy.h"
+#include "game/level/sand/SandDeformer.h"
+#include "game/level/sand/SandSuckDevice.h"
 #include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/ui/ScreensOrchestrator.h"
+#include "game/basics/ui/ScreensOrchestrator.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "engine/ui/Graphics.h"
-#include "game/payment/Payment.h"
-#include "game/shop/QuickPurchaseScreen.h"
+#include "game/basics/payment/Payment.h"
+#include "game/market/shop/QuickPurchaseScreen.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

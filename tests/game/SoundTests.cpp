@@ -1,6 +1,6 @@
 #include "engine/audio/Speaker.h"
-#include "game/core/GameProperties.h"
-#include "game/sounds/AudioHandler.h"
+#include "game/basics/core/GameProperties.h"
+#include "game/basics/sounds/AudioHandler.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

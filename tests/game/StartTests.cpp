@@ -1,8 +1,8 @@
 #include <fstream>
 
-#include "game/core/GameProperties.h"
-#include "game/core/SavedData.h"
-#include "game/localization/Texts.h"
+#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/SavedData.h"
+#include "game/basics/localization/Texts.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/core/TextExtensions.h"
+#include "game/basics/core/TextExtensions.h"
 
 namespace {
 

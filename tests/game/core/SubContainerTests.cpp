@@ -1,7 +1,7 @@
-#include "game/core/SubContainer.h"
+#include "game/basics/core/SubContainer.h"
 
 #include "engine/base/Log.h"
-#include "game/core/RoutineHosts.h"
+#include "game/basics/core/RoutineHosts.h"
 #include "tests/engine/EngineFixture.h"
 
 namespace {

@@ -1,5 +1,0 @@
-#pragma once
-#include "engine/compose/Container.h"
-
-/// Announces the interstitials that are due while the player is out on the level and no screen is open.
-void BindGameInterstitialPacing(Container& container);

@@ -1,0 +1,62 @@
+#include "game/basics/core/GameSceneLoad.h"
+
+#include "engine/scene/Scenes.h"
+#include "game/basics/core/SingletonsLoad.h"
+
+namespace {
+
+constexpr std::string_view MainScene = "Pelloram";
+
+class GameSceneLoadImpl final : public GameSceneLoad, public Initializable {
+ public:
+  GameSceneLoadImpl(Scenes& scenes, SingletonsLoad& singletonsLoad)
+      : scenes_(scenes), singletonsLoad_(singletonsLoad) {}
+
+  void Initialize() override {
+    if (scenes_.Active().Name() != "Loader") return;
+    if (singletonsLoad_.Loaded()) return LoadMainScene();
+    subscriptions_.On(singletonsLoad_.OnLoaded, [this] { LoadMainScene(); });
+  }
+
+  bool NeedRestore() const override { return needRestore_; }
+  void SetNeedRestore(bool value) override { needRestore_ = value; }
+  BonusSceneLoadSource LastBonusSceneLoadSource() const override { return lastSource_; }
+
+  void LoadMainScene() override {
+    scenes_.LoadAsync(MainScene);
+    if (scenes_.Active().Name() == MainScene) needRestore_ = false;
+  }
+
+  void LoadBonusScene(BonusLevelType type, BonusSceneLoadSource source) override {
+    const std::string_view scene = NameOf(type);
+    if (!scenes_.Has(scene)) return LoadMainScene();  // on to the level behind it
+    OnLoadingBonusSceneEvent.Raise();
+    if (source != BonusSceneLoadSource::Reload) lastSource_ = source;
+    scenes_.Load(scene);
+    needRestore_ = true;
+  }
+
+ private:
+  static std::string_view NameOf(BonusLevelType type) {
+    switch (type) {
+      case BonusLevelType::BlackHole:
+        return "CrystalBonusLevelScene";
+      case BonusLevelType::Snow:
+        return "SnowBonusLevelScene";
+      default:
+        return "SandBonusLevelScene";
+    }
+  }
+
+  Scenes& scenes_;
+  SingletonsLoad& singletonsLoad_;
+  bool needRestore_ = false;
+  BonusSceneLoadSource lastSource_ = BonusSceneLoadSource::Button;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindGameSceneLoad(Container& container) {
+  container.Single<GameSceneLoadImpl>().As<GameSceneLoad>();
+}

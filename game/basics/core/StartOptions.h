@@ -1,0 +1,27 @@
+#pragma once
+#include <optional>
+
+#include "engine/base/Event.h"
+#include "game/basics/core/LevelSequenceType.h"
+
+/// How the program was started. Chosen once, before the first scene.
+struct StartOptions {
+  /// A development build: shows diagnostics and stops at faults that a player's build only reports.
+  bool development = false;
+  /// The first scene waits for a press on its button.
+  bool stopsAtDiagnostics = false;
+  /// A fresh save that begins on this level index.
+  std::optional<int> level;
+  /// Other kinds of levels than players get: one kind alone can be tried on every level.
+  std::optional<LevelSequenceType> kinds;
+  /// Shows a player who is new how the game goes. Unless it is said, the first level does.
+  std::optional<bool> guide;
+  bool GuidesNewPlayer() const { return guide.value_or(level.value_or(0) == 0); }
+};
+
+/// What the system tells the application, and what it asks of the system. Raised by the program.
+struct ApplicationEvents {
+  Event<bool> OnPause;
+  Event<bool> OnFocus;
+  Event<> OnQuit;  // the game asks for its end
+};

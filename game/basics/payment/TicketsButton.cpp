@@ -1,0 +1,57 @@
+#include "game/basics/payment/TicketsButton.h"
+
+#include <cmath>
+#include <glm/gtc/constants.hpp>
+
+#include "engine/ui/Controls.h"
+
+namespace {
+constexpr float ShakeWidth = 22, ShakeTurns = 3, ShakeSeconds = 0.4f;
+}  // namespace
+
+void TicketsButton::OnWake() {
+  Button& button = *Object().Get<Button>();
+  subscriptions_.On(onPress ? button.OnDown : button.OnClick, [this] { Pay(); });
+  subscriptions_.On(payment_->OnChanged, [this] { Show(); });
+}
+
+void TicketsButton::OnEnable() {
+  Show();
+  if (Cost().currency == Currency::Ad) tickets_->ShowRewardButton();
+}
+
+void TicketsButton::SetFree(bool free) {
+  isFree_ = free;
+  Show();
+}
+
+Price TicketsButton::Cost() const {
+  if (isFree_) return Price::Free();
+  return payment_->CanPay(Price::Tickets(1)) ? Price::Tickets(1) : Price::Ad(placement);
+}
+
+void TicketsButton::Show() {
+  const Price cost = Cost();
+  icon->Object().SetActive(!isFree_);
+  icon->SetSprite(cost.currency == Currency::Tickets ? "icons/ticket" : "icons/play-ad");
+  const bool canPay = payment_->CanPay(cost);
+  Object().Get<Panel>()->SetStyle(canPay ? "primary" : "disabled");
+  Object().Get<Button>()->SetInteractable(canPay);
+}
+
+void TicketsButton::Pay() {
+  audio_->Clicked();
+  const Price cost = Cost();
+  payment_->Pay(
+      cost, [this, paid = cost.currency] { OnGranted.Raise(paid); }, [this] { Refuse(); });
+}
+
+void TicketsButton::Refuse() {
+  Show();
+  Rect& button = *Object().Get<Rect>();
+  const auto swing = [&button](float share) {
+    button.shift.x = ShakeWidth * (1 - share) * std::sin(share * ShakeTurns * 2 * glm::pi<float>());
+  };
+  tweens_.Start(Tween(ShakeSeconds, swing).Ease(Easing::Linear).Of(Object()));
+  OnRefused.Raise();
+}

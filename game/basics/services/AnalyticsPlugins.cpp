@@ -1,0 +1,250 @@
+#include "game/basics/services/AnalyticsPlugins.h"
+
+#include <charconv>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/base/Log.h"
+#include "game/basics/core/Bootstrap.h"
+#include "game/basics/core/Calendar.h"
+#include "game/basics/core/DataFolder.h"
+#include "game/basics/core/RemoteConfig.h"
+#include "game/basics/services/PelloramAnalytics.h"
+#include "platform/AnalyticsServices.h"
+
+namespace {
+
+/// Where the sign that begins at `at` ends.
+std::size_t NextSign(std::string_view text, std::size_t at) {
+  for (++at; at < text.size() && (static_cast<unsigned char>(text[at]) & 0xC0) == 0x80;) ++at;
+  return at;
+}
+
+/// A text that says a number or a truth becomes one.
+AnalyticsValue Parsed(const std::string& text) {
+  std::string small = text;
+  for (char& sign : small) sign = static_cast<char>(std::tolower(static_cast<unsigned char>(sign)));
+  if (small == "true" || small == "false") return small == "true";
+  const char* end = text.data() + text.size();
+  std::int64_t whole = 0;
+  if (const auto [last, error] = std::from_chars(text.data(), end, whole); error == std::errc{} && last == end)
+    return whole;
+  double number = 0;
+  if (const auto [last, error] = std::from_chars(text.data(), end, number); error == std::errc{} && last == end)
+    return number;
+  return text;
+}
+
+class ProductAnalyticsPlugin final : public AnalyticsPlugin {
+ public:
+  ProductAnalyticsPlugin(ProductAnalyticsService& service, ProductAnalyticsStatus& status)
+      : service_(service), status_(status) {}
+  bool Initialized() const override { return status_.Initialized(); }
+  void LogEvent(std::string_view name, const AnalyticsParameters& parameters) override {
+    if (name != GameEvents::LevelAchieved.name && name != GameEvents::FirstLaunch.name)
+      service_.LogEvent(name, parameters);
+  }
+  void SetUserProperty(std::string_view name, std::string_view value) override {
+    service_.SetUserProperty(name, Parsed(std::string(value)));
+  }
+  void SetOnceUserProperty(std::string_view name, std::string_view value) override {
+    service_.SetOnceUserProperty(name, Parsed(std::string(value)));
+  }
+
+ private:
+  ProductAnalyticsService& service_;
+  ProductAnalyticsStatus& status_;
+};
+
+class AppAnalyticsPlugin final : public AnalyticsPlugin {
+ public:
+  AppAnalyticsPlugin(AppAnalyticsService& service, ServicesStatus& status) : service_(service), status_(status) {}
+  bool Initialized() const override { return status_.ServicesInitialized(); }
+
+  void LogEvent(std::string_view name, const AnalyticsParameters& parameters) override {
+    using namespace AppAnalyticsExtensions;
+    const std::string ownName = Shortened(Normalized(name), EventName);
+    if (ownName.empty() || ownName == "ad_impression") return;  // impressions are told by their own way
+    AnalyticsParameters own;
+    for (const auto& [key, value] : parameters) {
+      const std::string ownKey = Shortened(Normalized(key), ParameterKey);
+      if (ownKey.empty()) {
+        LogError("Event name \"{}\" has empty or null key.", name);
+      } else {
+        own.emplace_back(ownKey, Converted(value));
+      }
+    }
+    service_.LogEvent(ownName, own);
+  }
+  void SetUserProperty(std::string_view name, std::string_view value) override {
+    using namespace AppAnalyticsExtensions;
+    const std::string ownName = Shortened(Normalized(name), PropertyKey);
+    const std::string ownValue = Shortened(value, PropertyValue);
+    if (!ownName.empty() && !ownValue.empty()) service_.SetUserProperty(ownName, ownValue);
+  }
+  void SetOnceUserProperty(std::string_view name, std::string_view value) override { SetUserProperty(name, value); }
+
+ private:
+  static AnalyticsValue Converted(AnalyticsValue value) {
+    if (const auto* text = std::get_if<std::string>(&value)) value = Parsed(*text);
+    if (const bool* flag = std::get_if<bool>(&value)) return std::string(*flag ? "true" : "false");
+    if (const auto* text = std::get_if<std::string>(&value))
+      return AppAnalyticsExtensions::Shortened(*text, AppAnalyticsExtensions::ParameterValue);
+    return value;
+  }
+  AppAnalyticsService& service_;
+  ServicesStatus& status_;
+};
+
+class SocialAnalyticsPlugin final : public AnalyticsPlugin {
+ public:
+  explicit SocialAnalyticsPlugin(SocialAnalyticsService& service) : service_(service) {}
+  bool Initialized() const override { return true; }
+  void LogEvent(std::string_view name, const AnalyticsParameters& parameters) override {
+    if (name != GameEvents::LevelAchieved.name) return;
+    for (const auto& [key, value] : parameters) {
+      if (key == "level") service_.AchievedLevel(std::get<std::int64_t>(value));
+    }
+  }
+  void SetUserProperty(std::string_view, std::string_view) override {}
+  void SetOnceUserProperty(std::string_view, std::string_view) override {}
+
+ private:
+  SocialAnalyticsService& service_;
+};
+
+/// One line an event in events.log, for whoever wants to see what the game tells. When the file is long, a new one
+/// begins and the last one stays beside it.
+class BasicLoggingPlugin final : public AnalyticsPlugin {
+ public:
+  explicit BasicLoggingPlugin(DataFolder& data) : file_(data.path / "events.log") {
+    std::error_code ignored;
+    const auto size = std::filesystem::file_size(file_, ignored);
+    size_ = ignored ? 0 : static_cast<std::size_t>(size);
+    out_.open(file_, std::ios::app);
+  }
+
+  bool Initialized() const override { return true; }
+  void LogEvent(std::string_view name, const AnalyticsParameters& parameters) override {
+    std::string text;
+    for (const auto& [key, value] : parameters)
+      text += fmt::format("{}\"{}\": \"{}\"", text.empty() ? "" : ", ", key, ToText(value));
+    Write(fmt::format("Event \"{}\" has been logged with params: \"{{{}}}\".", name, text));
+  }
+  void SetUserProperty(std::string_view name, std::string_view value) override {
+    Write(fmt::format("User property \"{}\" has been set to \"{}\".", name, value));
+  }
+  void SetOnceUserProperty(std::string_view name, std::string_view value) override {
+    Write(fmt::format("Once user property \"{}\" has been set to \"{}\".", name, value));
+  }
+
+ private:
+  static constexpr std::size_t Longest = 1 << 20;  // bytes
+
+  void Write(const std::string& line) {
+    if (size_ + line.size() > Longest) {
+      out_.close();
+      std::error_code ignored;
+      std::filesystem::rename(file_, file_.parent_path() / "events.old.log", ignored);
+      out_.open(file_, std::ios::trunc);
+      size_ = 0;
+    }
+    out_ << line << '\n' << std::flush;
+    size_ += line.size() + 1;
+  }
+
+  std::filesystem::path file_;
+  std::ofstream out_;
+  std::size_t size_ = 0;
+};
+
+/// Starts the service once the remote values have settled, and tells which ones the player has.
+class ProductAnalyticsInitializer final : public ProductAnalyticsStatus, public Initializable {
+ public:
+  ProductAnalyticsInitializer(ProductAnalyticsService& service, RemoteConfig& config, RemoteValues& values,
+                              FirstSessionController& session)
+      : service_(service), config_(config), values_(values), session_(session) {}
+
+  void Initialize() override {
+    subscriptions_.On(config_.OnRemoteConfigFetchedAndActivated, [this](bool activated) { Start(activated); });
+  }
+  bool Initialized() const override { return isInitialized_; }
+
+ private:
+  void Start(bool activated) {
+    service_.Start(config_.ProductAnalyticsOffline());
+    service_.SetOnceUserProperty("AB Variant ID Initial", config_.TestVariantId());
+    service_.SetUserProperty("AB Variant ID", config_.TestVariantId());
+    if (session_.IsFirstSession()) {
+      service_.SetOnceUserProperty("AB Test Ready", activated);
+      service_.LogEvent(GameEvents::FirstLaunch.name, {});
+      if (activated) service_.LogEvent(GameEvents::ABTestReady.name, {});
+    }
+    for (const auto& [key, value] : values_.All()) {
+      service_.SetOnceUserProperty("initial_" + key, value);
+      service_.SetUserProperty(key, value);
+    }
+    isInitialized_ = true;
+    OnInitialized.Raise();
+  }
+
+  ProductAnalyticsService& service_;
+  RemoteConfig& config_;
+  RemoteValues& values_;
+  FirstSessionController& session_;
+  bool isInitialized_ = false;
+  Subscriptions subscriptions_;
+};
+
+class SocialAnalyticsInitializer final : public Initializable, public ISingletonPausable {
+ public:
+  explicit SocialAnalyticsInitializer(SocialAnalyticsService& service) : service_(service) {}
+  void Initialize() override { service_.ActivateApp(); }
+  void OnApplicationPause(bool paused) override {
+    if (!paused) service_.ActivateApp();
+  }
+
+ private:
+  SocialAnalyticsService& service_;
+};
+
+}  // namespace
+
+std::string AppAnalyticsExtensions::Normalized(std::string_view text) {
+  constexpr std::string_view blanks = " \t\r\n";
+  const std::size_t first = text.find_first_not_of(blanks);
+  if (first == std::string_view::npos) return {};
+  std::string normalized(text.substr(first, text.find_last_not_of(blanks) - first + 1));
+  for (std::size_t i = 0; i < normalized.size(); ++i) {
+    auto sign = static_cast<unsigned char>(normalized[i]);
+    if (sign == ' ') normalized[i] = '_';
+    if (sign >= 'A' && sign <= 'Z') normalized[i] = static_cast<char>(sign + 32);
+    if (sign == 0xD0 && static_cast<unsigned char>(normalized[i + 1]) == 0xA1) {  // the Cyrillic capital in one name
+      normalized[i] = '\xD1';
+      normalized[++i] = '\x81';
+    }
+  }
+  return normalized;
+}
+
+std::string AppAnalyticsExtensions::Shortened(std::string_view text, const Limit& limit) {
+  if (text.empty()) LogError("{} is null or empty", limit.what);
+  std::size_t end = 0;
+  for (std::size_t signs = 0; signs < limit.signs && end < text.size(); ++signs) end = NextSign(text, end);
+  if (end < text.size())
+    LogWarning("Length of {} key name exceeds {}. Error logged with \"{}\".", limit.what, limit.signs, text);
+  return std::string(text.substr(0, end));
+}
+
+void BindAnalyticsPlugins(Container& container) {
+  container.Single<ProductAnalyticsPlugin>().As<AnalyticsPlugin>();
+  container.Single<AppAnalyticsPlugin>().As<AnalyticsPlugin>();
+  container.Single<SocialAnalyticsPlugin>().As<AnalyticsPlugin>();
+  container.Single<BasicLoggingPlugin>().As<AnalyticsPlugin>();
+}
+void BindProductAnalyticsInitializer(Container& container) {
+  container.Single<ProductAnalyticsInitializer>().As<ProductAnalyticsStatus>();
+}
+void BindSocialAnalyticsInitializer(Container& container) {
+  container.Single<SocialAnalyticsInitializer>();
+}

@@ -1,0 +1,110 @@
+#include "game/basics/sounds/AudioHandler.h"
+
+#include "engine/audio/SoundBank.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "game/basics/core/GameProperties.h"
+
+namespace {
+
+class AudioHandlerImpl final : public AudioHandler, public Disposable {
+ public:
+  AudioHandlerImpl(Clock& clock, Random& random, Speaker& speaker, SoundBank& bank, GameProperties& properties)
+      : clock_(clock), random_(random), speaker_(speaker), bank_(bank), properties_(properties) {}
+
+  void Dispose() override { StopSliceSound(); }
+
+  // ---- what happens often: not sooner than so many seconds after the last time, and each time a little different
+  void PlayCutSound() override {
+    hasCut_ = true;
+    Repeat(cutting_, "CuttingSoundClip", 1, {0.8f, 1.2f}, 0.05f);
+  }
+  void Cracking() override { Repeat(cutting_, "CrackingAudioClip", 0.1f, {0.6f, 1.4f}, 0.7f); }
+  void CoinFlying() override { Repeat(coins_, "CoinsFlyingSoundClip", 0.4f, {0.96f, 1.03f}, 0.1f); }
+  void GemFlying() override { Repeat(gems_, "GemsFlyingSoundClip", 0.4f, {0.96f, 1.03f}, 0.1f); }
+  void SellCube(bool play) override { RepeatWhole(selling_, "CubeSellingSoundClip", 0.25f, play); }
+  void DollarHandle(bool play) override { RepeatWhole(money_, "DollarHandleSoundClip", 0.2f, play); }
+  void CollectCube() override {
+    // A cube that is gathered in the moment of a cut makes only the cut's sound.
+    if (!std::exchange(hasCut_, false)) {
+      Repeat(collecting_, "CollectCubeWithBladeSoundClip", 0.25f, {0.9f, 1}, 0.05f);
+    }
+  }
+  void UpgradeCar() override {
+    Repeat(upgrade_, "UpgradeCarAudioClip", 1, {1, 1}, bank_.Find("UpgradeCarAudioClip").seconds / 2);
+  }
+  void CollectedSand() override {
+    constexpr std::string_view clips[] = {"CollectedCubeSoundClip1", "CollectedCubeSoundClip2",
+                                          "CollectedCubeSoundClip3"};
+    if (clock_.Time() >= sand_.silentUntil) Repeat(sand_, clips[random_.Range(0, 3)], 0.25f, {1, 1}, 0.65f);
+  }
+  void PowerNotEnough() override { Repeat(power_, "PowerNotEnoughAudioClip", 0.1f, {0.5f, 1}, 0.1f); }
+
+  // ---- what happens once in a while
+  void DropItem() override { PlayOneShot("ItemDroppingSoundClip", 0.35f); }
+  void GetStar() override { PlayOneShot("StarGettingSoundClip", 0.2f); }
+  void UpgradeClicking() override { PlayOneShot("UpgradeClickedSoundClip", 0.1f); }
+  void Clicked() override { PlayOneShot("ClickSoundClip", 0.2f); }
+  void ToggleClicked() override { PlayOneShot("ToggleClickedSoundClip", 0.2f); }
+  void BuyCarParts() override { PlayOneShot("VehicleOrPartsBuyingSoundClip", 0.2f); }
+  void BuyVehicle() override { PlayOneShot("VehicleOrPartsBuyingSoundClip", 0.2f); }
+  void CollectItem() override { PlayOneShot("CollectItemSoundClip", 0.35f); }
+  void DropRoll() override { PlayOneShot("DropRollSoundClip", 0.1f); }
+  void PopRoll() override { PlayOneShot("PopRollSoundClip", 0.15f); }
+  void GiftBoxPrepare() override { PlayOneShot("GiftPrepareOpeningSoundClip", 0.3f); }
+  void GiftBoxOpen() override { PlayOneShot("GiftOpeningSoundClip", 0.4f); }
+  void Fly(float volume) override { PlayOneShot("Fly", volume); }
+  void DailyMissionRewardPopupShown() override { PlayOneShot("DailyMissionRewardPopupSoundClip", 0.3f); }
+  void DropPumpkin() override { PlayOneShot("DropPumpkinSoundClip", 0.15f); }
+  void CollectPumpkin() override { PlayOneShot("CollectPumpkinSoundClip", 0.2f); }
+  void Ringing() override { PlayOneShot("Ringing", 1); }
+  void UpgradeCarClicked() override { PlayOneShot("UpgradeClickedSoundClip", 0.3f); }
+  void LevelCompletedScreenShown() override { PlayOneShot("LevelCompletedAudioClip", 0.3f); }
+  void LevelCompletedScreenGetMoreCrystal() override { PlayOneShot("RefuelingAudioClip", 0.3f); }
+  void PlayBlind() override { PlayOneShot("Fly", 0.6f); }
+  void Refueling() override { PlayOneShot("RefuelingAudioClip", 0.5f); }
+  void FuelNotEnough() override { PlayOneShot("FuelNotEnoughAudioClip", 0.5f); }
+  void PlayOneShot(std::string_view clip, float volume, float pitch = 1) override {
+    if (properties_.IsSoundEnabled()) speaker_.Play(bank_.Find(clip).sound, volume, pitch);
+  }
+
+  // ---- the cutting of rolls goes on as long as they are cut
+  void PlaySliceSound() override {
+    if (slicing_ == 0 && properties_.IsSoundEnabled()) {
+      slicing_ = speaker_.Play(bank_.Find("SliceSoundClip").sound, 0.5f, 1, true);
+    }
+  }
+  void StopSliceSound() override { speaker_.Stop(std::exchange(slicing_, 0)); }
+
+ private:
+  struct Source {
+    double silentUntil = 0;  // game time
+    std::uint64_t playing = 0;
+  };
+
+  void Repeat(Source& source, std::string_view clip, float volume, std::pair<float, float> pitch, float after) {
+    if (clock_.Time() < source.silentUntil || !properties_.IsSoundEnabled()) return;
+    source.silentUntil = clock_.Time() + static_cast<double>(after);
+    source.playing = speaker_.Play(bank_.Find(clip).sound, volume, random_.Range(pitch.first, pitch.second));
+  }
+  void RepeatWhole(Source& source, std::string_view clip, float volume, bool play) {
+    if (play) return Repeat(source, clip, volume, {1, 1}, bank_.Find(clip).seconds);
+    speaker_.Stop(std::exchange(source.playing, 0));
+    source.silentUntil = 0;
+  }
+
+  Clock& clock_;
+  Random& random_;
+  Speaker& speaker_;
+  SoundBank& bank_;
+  GameProperties& properties_;
+  Source cutting_, coins_, gems_, selling_, money_, collecting_, upgrade_, power_, sand_;
+  std::uint64_t slicing_ = 0;
+  bool hasCut_ = false;
+};
+
+}  // namespace
+
+void BindAudioHandler(Container& container) {
+  container.Single<AudioHandlerImpl>().As<AudioHandler, UIAudioHandler, SandLevelSuckAudio>();
+}

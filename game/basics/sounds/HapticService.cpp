@@ -1,0 +1,52 @@
+#include "game/basics/sounds/HapticService.h"
+
+#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Pausing.h"
+#include "platform/Haptic.h"
+
+namespace {
+
+constexpr int FramesBetween = 3;  // pulses
+
+class HapticServiceImpl final : public HapticService, public Tickable, public IPausable {
+ public:
+  HapticServiceImpl(Haptic& haptic, GameProperties& properties) : haptic_(haptic), properties_(properties) {}
+
+  void ShredCube() override { Light(); }
+  void MakeCut(int cutLevel) override { cutLevel > 2 ? Medium() : Light(); }
+  void TapToContinue() override { Light(); }
+  void StopContinuous() override { haptic_.Stop(); }
+  void Click() override { Light(); }
+  void Failure() override { Medium(); }
+  void DefaultedToClassicCameraMode() override { Medium(); }
+  void Success() override { Light(); }
+  void Stop() override { haptic_.Stop(); }
+
+  void Tick() override { ++frames_; }
+  void OnApplicationPause(bool paused) override {
+    if (paused) haptic_.Stop();
+  }
+
+ private:
+  void Light() {
+    if (MayPulse()) haptic_.LightImpact();
+  }
+  void Medium() {
+    if (MayPulse()) haptic_.MediumImpact();
+  }
+  bool MayPulse() {
+    if (frames_ <= FramesBetween || !properties_.IsHaptic()) return false;
+    frames_ = 0;
+    return true;
+  }
+
+  Haptic& haptic_;
+  GameProperties& properties_;
+  int frames_ = 0;  // since the last pulse
+};
+
+}  // namespace
+
+void BindHapticService(Container& container) {
+  container.Single<HapticServiceImpl>().As<HapticService>();
+}

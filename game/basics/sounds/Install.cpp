@@ -1,0 +1,13 @@
+#include "game/basics/core/Feature.h"
+#include "game/basics/sounds/AudioHandler.h"
+#include "game/basics/sounds/HapticService.h"
+
+Feature SoundsFeature() {
+  return {
+      .game =
+          [](Container& container, Scene&) {
+            BindAudioHandler(container);
+            BindHapticService(container);
+          },
+  };
+}

@@ -1,0 +1,188 @@
+#include "game/basics/ui/CounterWait.h"
+
+#include "engine/base/RuntimeUtils.h"
+#include "game/basics/core/BuildKind.h"
+#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/StackRemovable.h"
+#include "game/basics/core/TextExtensions.h"
+#include "game/basics/ui/GameScreen.h"
+#include "platform/CrashReporter.h"
+
+namespace {
+
+constexpr int FramesCount = 120;  // that a number runs
+
+/// The number of one currency.
+class Counter {
+ public:
+  Counter(GameProperties::Float& amount, Label& text) : amount_(amount), text_(text) {}
+
+  /// Stands on what the player has.
+  void Begin() {
+    frames_ = -1;
+    shown_ = amount_();
+    Show(shown_);
+  }
+
+  /// True when the number has begun to run.
+  bool Change(float value) {
+    const float before = amount_();
+    amount_.Set(before + value);
+    if (frames_ >= 0) {
+      step_ += value / FramesCount;
+      return false;
+    }
+    old_ = before;
+    step_ = value / FramesCount;
+    frames_ = 0;
+    Step();
+    return true;
+  }
+  void Set(float value) {
+    amount_.Set(value);
+    shown_ = value;
+    Show(value);
+  }
+  /// One frame; the whole change when the number has arrived.
+  std::optional<float> Advance() {
+    if (frames_ < 0) return std::nullopt;
+    if (frames_ < FramesCount) {
+      Step();
+      return std::nullopt;
+    }
+    frames_ = -1;
+    shown_ = amount_();
+    Show(shown_);
+    return shown_ - old_;
+  }
+
+ private:
+  void Step() {
+    ++frames_;
+    shown_ += step_;
+    Show(shown_);
+  }
+  void Show(float value) { text_.SetText(TextExtensions::KmbMaker(value)); }
+
+  GameProperties::Float& amount_;
+  Label& text_;
+  float shown_ = 0;
+  float old_ = 0;
+  float step_ = 0;
+  int frames_ = -1;  // below 0 it stands
+};
+
+class CounterWaitImpl final : public CounterWait, public Initializable, public LateTickable {
+ public:
+  CounterWaitImpl(CustomGameScreenReferenceHolder& screen, GameProperties& properties)
+      : properties_(properties),
+        coins_(properties.MoneyAmount, *screen.moneyAmount),
+        gems_(properties.DiamondAmount, *screen.diamondsAmount),
+        tickets_(properties.TicketsAmount, *screen.ticketsAmount) {}
+
+  void Initialize() override {
+    for (Counter* counter : {&coins_, &gems_, &tickets_}) counter->Begin();
+  }
+
+  void IncreaseMoney(float value) override {
+    coins_.Change(value);
+    OnBalanceChanged.Raise();
+  }
+  void IncreaseDiamonds(float value) override {
+    gems_.Change(value);
+    OnBalanceChanged.Raise();
+  }
+  void IncreaseTickets(float value) override {
+    if (tickets_.Change(value)) OnTicketValueChanged.Raise(value);
+    OnBalanceChanged.Raise();
+  }
+  float Balance(Currency currency) const override {
+    switch (currency) {
+      case Currency::Coins:
+        return properties_.MoneyAmount();
+      case Currency::Gems:
+        return properties_.DiamondAmount();
+      case Currency::Tickets:
+        return properties_.TicketsAmount();
+      default:
+        return 0;
+    }
+  }
+  bool TrySpend(Currency currency, float value) override {
+    if (value > Balance(currency)) return false;
+    if (currency == Currency::Coins) IncreaseMoney(-value);
+    if (currency == Currency::Gems) IncreaseDiamonds(-value);
+    if (currency == Currency::Tickets) {  // too few to run down
+      tickets_.Set(properties_.TicketsAmount() - value);
+      OnTicketValueChanged.Raise(-value);
+      OnBalanceChanged.Raise();
+    }
+    return true;
+  }
+
+  void LateTick() override {
+    if (const auto change = coins_.Advance()) OnCoinsValueChanged.Raise(*change);
+    if (const auto change = gems_.Advance()) OnGemsValueChanged.Raise(*change);
+    tickets_.Advance();
+  }
+
+ private:
+  GameProperties& properties_;
+  Counter coins_, gems_, tickets_;
+};
+
+/// Who has one of the counters, and who had it before.
+struct Lending {
+  SceneObject& counter;
+  std::string_view name;
+  StackRemovable<SceneObject*> parents;
+};
+
+class CountersParentingControllerImpl final : public CountersParentingController {
+ public:
+  CountersParentingControllerImpl(CustomGameScreenReferenceHolder& screen, CloudBuildManifest& manifest,
+                                  CrashReporter& reporter)
+      : home_(*screen.defaultCountersParent),
+        manifest_(manifest),
+        reporter_(reporter),
+        diamonds_{*screen.diamondCounter, "diamonds counter", {}},
+        coins_{*screen.coinCounter, "coins counter", {}},
+        tickets_{*screen.ticketCounter, "tickets counter", {}} {}
+
+  void SetDefaultParentDiamondCounter(SceneObject& parent) override { GiveBack(diamonds_, parent); }
+  void SetDefaultParentCoinCounter(SceneObject& parent) override { GiveBack(coins_, parent); }
+  void SetDefaultParentTicketCounter(SceneObject& parent) override { GiveBack(tickets_, parent); }
+  void SetParentTicketCounter(SceneObject& parent) override { Lend(tickets_, parent); }
+  void SetParentDiamondCounter(SceneObject& parent) override { Lend(diamonds_, parent); }
+  void SetParentCoinCounter(SceneObject& parent) override { Lend(coins_, parent); }
+
+ private:
+  void Lend(Lending& lending, SceneObject& parent) {
+    SceneObject* now = lending.counter.Parent();
+    if (now == &parent || lending.parents.Contains(&parent)) {
+      const std::string message = fmt::format("Tried to push {} to {}", lending.name, parent.Name());
+      if (!manifest_.IsDistributionBuild()) RuntimeUtils::LogAndCrash(message);
+      reporter_.Report(message);
+    }
+    if (now != &home_) lending.parents.Push(now);
+    lending.counter.SetParent(&parent, SceneObject::Keep::LocalPose);
+  }
+  void GiveBack(Lending& lending, SceneObject& parent) {
+    if (lending.counter.Parent() != &parent) return lending.parents.Remove(&parent);
+    lending.counter.SetParent(lending.parents.Pop().value_or(&home_), SceneObject::Keep::LocalPose);
+  }
+
+  SceneObject& home_;
+  CloudBuildManifest& manifest_;
+  CrashReporter& reporter_;
+  Lending diamonds_, coins_, tickets_;
+};
+
+}  // namespace
+
+void BindCounterWait(Container& container) {
+  container.Single<CounterWaitImpl>().As<CounterWait>();
+}
+void BindCountersParentingController(Container& container) {
+  container.Single<CountersParentingControllerImpl>().As<CountersParentingController>();
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/compose/Container.h"
+#include "engine/scene/SceneObject.h"
+#include "game/basics/core/Currency.h"
+
+/// The wallet. Every amount is in the player's balance at once; the number on the display runs up to it in two seconds.
+class CounterWait {
+ public:
+  virtual ~CounterWait() = default;
+  Event<float> OnCoinsValueChanged;  // the whole change, when the number has run up
+  Event<float> OnGemsValueChanged;
+  Event<float> OnTicketValueChanged;  // at once
+  Event<> OnBalanceChanged;           // of any of the three, at once
+
+  virtual void IncreaseMoney(float value) = 0;
+  virtual void IncreaseDiamonds(float value) = 0;
+  virtual void IncreaseTickets(float value) = 0;
+
+  virtual float Balance(Currency currency) const = 0;
+  /// For Payment, which everybody else asks. False, and nothing has changed, when there is less.
+  virtual bool TrySpend(Currency currency, float value) = 0;
+};
+void BindCounterWait(Container& container);
+
+/// Lends the counters at the top of the display to popups, so that their numbers stay in sight: a popup has a place of
+/// 1080 x 160 at its upper edge for them. Each popup gives back
+/// what it took, in any order.
+class CountersParentingController {
+ public:
+  virtual ~CountersParentingController() = default;
+  virtual void SetDefaultParentDiamondCounter(SceneObject& parent) = 0;
+  virtual void SetDefaultParentCoinCounter(SceneObject& parent) = 0;
+  virtual void SetDefaultParentTicketCounter(SceneObject& parent) = 0;
+  virtual void SetParentTicketCounter(SceneObject& parent) = 0;
+  virtual void SetParentDiamondCounter(SceneObject& parent) = 0;
+  virtual void SetParentCoinCounter(SceneObject& parent) = 0;
+};
+void BindCountersParentingController(Container& container);

@@ -1,0 +1,76 @@
+#include "game/basics/ui/PopupFrame.h"
+
+#include "engine/ui/Canvas.h"
+
+namespace {
+constexpr float ShowSeconds = 0.25f;
+constexpr float SmallestScale = 0.8f;
+}  // namespace
+
+bool PopupFrame::IsShown(const SceneObject& popup) {
+  const auto* frame = popup.Get<PopupFrame>();
+  return popup.IsActive() && !(frame && frame->isLeaving_);
+}
+void PopupFrame::Show(SceneObject& popup) {
+  if (!IsShown(popup)) popup.SetActive(false);
+  popup.SetActive(true);
+}
+void PopupFrame::Hide(SceneObject& popup) {
+  auto* frame = popup.Get<PopupFrame>();
+  if (frame && frame->IsActive()) return frame->Leave();
+  popup.SetActive(false);
+  if (!frame) return;
+  frame->Occupy(false);  // switched off from above: nobody sees it go
+  frame->OnGone.Raise();
+}
+
+void PopupFrame::OnWake() {
+  if (!closeButton) return;
+  subscriptions_.On(closeButton->OnClick, [this] {
+    if (isLeaving_) return;
+    audio_->Clicked();
+    OnCloseClicked.Raise();
+  });
+}
+
+void PopupFrame::OnEnable() {
+  tweens_.Stop(motion_);
+  isLeaving_ = false;
+  Occupy(true);
+  Object().Get<CanvasGroup>()->interactable = true;
+  Draw(0);
+  motion_ = tweens_.Start(
+      Tween(ShowSeconds, [this](float share) { Draw(share); }).Ease(Easing::OutBack).Unscaled().Of(Object()));
+}
+
+void PopupFrame::Leave() {
+  if (std::exchange(isLeaving_, true)) return;
+  tweens_.Stop(motion_);
+  Occupy(false);
+  Object().Get<CanvasGroup>()->interactable = false;
+  motion_ = tweens_.Start(Tween(HideSeconds, [this, from = shown_](float share) { Draw(from * (1 - share)); })
+                              .Ease(Easing::InQuad)
+                              .Unscaled()
+                              .OnComplete([this] {
+                                Object().SetActive(false);
+                                OnGone.Raise();
+                              })
+                              .Of(Object()));
+}
+
+void PopupFrame::Draw(float share) {
+  shown_ = share;
+  Object().Get<CanvasGroup>()->alpha = std::clamp(share, 0.f, 1.f);
+  if (panel) panel->SetLocalScale(glm::vec3(scale_ * glm::mix(SmallestScale, 1.f, share)));
+  if (isRoom && occupies_ && share >= 1) camera_->SetMainCameraEnable(false);
+}
+
+void PopupFrame::Occupy(bool occupy) {
+  if (std::exchange(occupies_, occupy) == occupy) return;
+  if (isRoom) occupy ? camera_->SetModeScreenSpaceCamera(true) : camera_->SetDefaultRenderMode();
+  if (!countersParent) return;
+  SceneObject& place = *countersParent;
+  if (coins) occupy ? counters_->SetParentCoinCounter(place) : counters_->SetDefaultParentCoinCounter(place);
+  if (gems) occupy ? counters_->SetParentDiamondCounter(place) : counters_->SetDefaultParentDiamondCounter(place);
+  if (tickets) occupy ? counters_->SetParentTicketCounter(place) : counters_->SetDefaultParentTicketCounter(place);
+}

@@ -1,0 +1,109 @@
+#include "game/basics/ui/Splash.h"
+
+#include "engine/scene/Device.h"
+#include "engine/scene/Scenes.h"
+#include "game/basics/core/RoutineHosts.h"
+#include "game/basics/core/Settings.h"
+#include "game/basics/localization/Texts.h"
+
+namespace {
+
+constexpr float SecondsAfterLoading = 0.5f;
+
+std::string TitleOf(Language language) {
+  switch (language) {
+    case Language::Chinese:
+      return "title/chinese";
+    case Language::Japanese:
+      return "title/japanese";
+    case Language::Korean:
+      return "title/korean";
+    case Language::Thai:
+      return "title/thai";
+    case Language::Spanish:
+      return "title/spanish";
+    default:
+      return "title/english";
+  }
+}
+
+class SplashControllerImpl final : public Splash {
+ public:
+  SplashControllerImpl(SplashComponent& view, Scenes& scenes, SingletonRoutine& routines, ILocalizedGame& texts,
+                       Device& device, ApplicationSettings& application)
+      : view_(view),
+        scenes_(scenes),
+        routines_(routines),
+        texts_(texts),
+        language_(LanguageOf(device.SystemLanguage())) {
+    scenes_.KeepAcrossLoads(view_.Object());
+    view_.Object().SetTag("SplashScreen");
+    view_.versionNumberText->SetText(application.version);
+    ShowTitle();
+  }
+
+  bool Loaded() const override { return loaded_; }
+  void Show() override {
+    loaded_ = false;
+    ShowTitle();
+    view_.mainImage->SetActive(true);
+    subscriptions_.Off(scenes_.OnSceneLoaded);
+    subscriptions_.On(scenes_.OnSceneLoaded, [this] {
+      subscriptions_.Off(scenes_.OnSceneLoaded);
+      routines_.SendRoutine(HideSoon());
+    });
+  }
+
+ private:
+  void ShowTitle() {
+    view_.textLoading->SetText(texts_.Loading() + "...");
+    view_.title->SetSprite(TitleOf(language_));
+  }
+  Routine HideSoon() {
+    co_await Seconds(SecondsAfterLoading);
+    loaded_ = true;
+    view_.mainImage->SetActive(false);
+    OnLoadingFinished.Raise();
+  }
+
+  SplashComponent& view_;
+  Scenes& scenes_;
+  SingletonRoutine& routines_;
+  ILocalizedGame& texts_;
+  Language language_;
+  bool loaded_ = false;
+  Subscriptions subscriptions_;
+};
+
+/// Nothing to cover with: loaded one frame after the start.
+class LoadedSplash final : public Splash, public Initializable {
+ public:
+  explicit LoadedSplash(SingletonRoutine& routines) : routines_(routines) {}
+  bool Loaded() const override { return loaded_; }
+  void Show() override {}
+  void Initialize() override { routines_.SendRoutine(Finish()); }
+
+ private:
+  Routine Finish() {
+    co_await NextFrame();
+    loaded_ = true;
+    OnLoadingFinished.Raise();
+  }
+  SingletonRoutine& routines_;
+  bool loaded_ = false;
+};
+
+}  // namespace
+
+void BindSplash(Container& container) {
+  SceneObject* canvas = container.Get<Scenes>().Active().FindRoot("CanvasSplash");
+  if (!canvas) {
+    container.Single<LoadedSplash>().As<Splash>();
+    return;
+  }
+  container
+      .Single<SplashControllerImpl>([canvas](Container& services) {
+        return services.Construct<SplashControllerImpl>(*canvas->Get<SplashComponent>());
+      })
+      .As<Splash>();
+}

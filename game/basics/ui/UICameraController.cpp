@@ -1,0 +1,23 @@
+#include "game/basics/ui/UICameraController.h"
+
+#include "engine/view/Camera.h"
+
+namespace {
+
+class UICameraControllerImpl final : public UICameraController {
+ public:
+  explicit UICameraControllerImpl(Camera& mainCamera) : mainCamera_(mainCamera) {}
+
+  void SetModeScreenSpaceCamera(bool mainCameraEnabled) override { SetMainCameraEnable(mainCameraEnabled); }
+  void SetDefaultRenderMode() override { SetMainCameraEnable(true); }
+  void SetMainCameraEnable(bool enable) override { mainCamera_.SetEnabled(enable); }
+
+ private:
+  Camera& mainCamera_;
+};
+
+}  // namespace
+
+void BindUICameraController(Container& container) {
+  container.Single<UICameraControllerImpl>().As<UICameraController>();
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphics.h"
+#include "game/basics/localization/Texts.h"
+#include "game/basics/payment/TicketsButton.h"
+#include "game/level/vehicle/CarLook.h"
+
+/// "Level completed" in two lines: the first word small, maybe with the level's number, and the others large.
+class LevelCompletedTitle final : public Component {
+ public:
+  explicit LevelCompletedTitle(ILocalizedGame& texts) : texts_(texts) {}
+
+  Ref<Label> small, large;
+  OptionalRef<Label> next;  // says that the next level is open
+  FIELDS(small, large, next)
+
+  void SetNumber(int level);
+  void OnWake() override { Show(); }
+
+ private:
+  void Show();
+  ILocalizedGame& texts_;
+  std::string number_;
+};
+
+class FinalScreenReferenceHolder final : public Component {
+ public:
+  std::vector<Ref<SceneObject>> stars;
+  Ref<CarLook> vehicle;
+  Ref<SceneObject> rewardPanel;  // the rewards stand in it
+  Ref<TicketsButton> getRewardButton;
+  Ref<Button> noThanksButton;
+  FIELDS(stars, vehicle, rewardPanel, getRewardButton, noThanksButton)
+};
+
+/// Offers FinalScreenController: the rewards of a finished level, and the game that multiplies them.
+void BindFinalScreenController(Container& container);
+
+/// Shows it when the level's decoration stands. Then the level has been passed, and the map opens.
+void BindFinalScreenCoreStarter(Container& container);

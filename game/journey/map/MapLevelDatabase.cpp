@@ -1,0 +1,100 @@
+#include "game/journey/map/MapLevelDatabase.h"
+
+#include <algorithm>
+
+#include "game/basics/core/GameProperties.h"
+#include "game/level/field/LevelTypeSequence.h"
+#include "game/level/income/LevelEconomy.h"
+
+namespace {
+
+class MapLevelDatabaseImpl final : public MapLevelDatabase, public Initializable {
+ public:
+  explicit MapLevelDatabaseImpl(GameProperties& properties) : properties_(properties) {}
+
+  void Initialize() override {
+    const std::string saved = properties_.LevelsInfo();
+    data_ = MapLevelsData::Read(saved);
+    // A new player has none, nor have games that were saved before there was a map.
+    data_.ExtendTo(std::max(properties_.LevelIndex(), properties_.HighestAvailableLevelIndex()));
+    for (const auto& level : LevelsData()) {
+      level->isActive = level->indexLevel == CurrentLevelIndex();
+      level->isCanTravel |= !level->isActive;
+    }
+    if (data_.Write() != saved) SaveData();
+    OnLevelsDataChange.Raise();
+  }
+
+  int CurrentLevelIndex() const override { return properties_.LevelIndex(); }
+  MapLevelData& CreateNextLevel() override {
+    MapLevelData next;
+    next.isCanTravel = true;
+    next.indexLevel = CurrentLevelIndex() + 1;
+    data_.mapLevelsData.push_back(std::make_shared<MapLevelData>(next));
+    SaveData();
+    OnLevelsDataChange.Raise();
+    return *data_.mapLevelsData.back();
+  }
+  void SaveData() override { properties_.LevelsInfo.Set(data_.Write()); }
+
+ private:
+  GameProperties& properties_;
+};
+
+class GeneralMapLevelDatabaseImpl final : public GeneralMapLevelDatabase {
+ public:
+  GeneralMapLevelDatabaseImpl(MapLevelDatabase& levels, LevelTypeSequence& types, GameProperties& properties)
+      : levels_(levels), types_(types), properties_(properties) {
+    subscriptions_.On(levels_.OnLevelsDataChange, [this] { CreateMapLevelsData(); });
+  }
+
+  LevelType GetCoreLevelType(int levelIndex) const override { return types_.At(GetLevelTemplateIndex(levelIndex)); }
+  const std::vector<std::shared_ptr<MapLevelData>>& GeneralMapLevelsData() const override { return places_; }
+  int GeneralMapLevelIndex() const override { return current_; }
+  void SetGeneralMapLevelIndex(int position) override { current_ = position; }
+
+ private:
+  void CreateMapLevelsData() {
+    // Bonus places keep what happened to them until another level opens.
+    const bool hasNewLevel = !places_.empty() && properties_.HighestAvailableLevelIndex() <
+                                                     GetMapLevelIndex(static_cast<int>(places_.size()) - 1);
+    if (hasNewLevel) bonusPlaces_.clear();
+    places_.clear();
+    for (const auto& level : levels_.LevelsData()) {
+      if (GetMapLevelType(static_cast<int>(places_.size())) == MapLevelType::Bonus) Place(BonusPlace());
+      Place(level);
+    }
+    current_ = levels_.CurrentLevel().GeneralIndexLevel;
+  }
+  std::shared_ptr<MapLevelData> BonusPlace() {
+    const int index = GetMapLevelIndex(static_cast<int>(places_.size()));
+    if (index == static_cast<int>(bonusPlaces_.size())) {
+      MapLevelData place;
+      place.isCanTravel = true;
+      place.indexLevel = index;
+      bonusPlaces_.push_back(std::make_shared<MapLevelData>(place));
+    }
+    return bonusPlaces_[static_cast<std::size_t>(index)];
+  }
+  void Place(std::shared_ptr<MapLevelData> place) {
+    place->GeneralIndexLevel = static_cast<int>(places_.size());
+    place->MapLevelType = GetMapLevelType(place->GeneralIndexLevel);
+    places_.push_back(std::move(place));
+  }
+
+  MapLevelDatabase& levels_;
+  LevelTypeSequence& types_;
+  GameProperties& properties_;
+  std::vector<std::shared_ptr<MapLevelData>> places_, bonusPlaces_;
+  int current_ = 0;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindMapLevelDatabase(Container& container) {
+  container.Single<MapLevelDatabaseImpl>().As<MapLevelDatabase>();
+}
+void BindGeneralMapLevelDatabase(Container& container) {
+  container.Single<GeneralMapLevelDatabaseImpl>().As<GeneralMapLevelDatabase>();
+}

@@ -1,0 +1,6 @@
+#include "game/basics/core/Feature.h"
+#include "game/journey/rewards/DailyBonusRewardFactory.h"
+
+Feature RewardsFeature() {
+  return {.game = [](Container& container, Scene&) { BindDailyBonusRewardFactory(container); }};
+}

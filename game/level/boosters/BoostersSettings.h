@@ -1,0 +1,29 @@
+#pragma once
+#include <algorithm>
+#include <stdexcept>
+#include <vector>
+
+#include "engine/content/Fields.h"
+#include "engine/view/Mesh.h"
+#include "game/basics/core/BoosterType.h"
+
+/// How boosters look on the level: settings/boosters.xml.
+struct BoostersSettings {
+  struct Pickup {
+    BoosterType type{};
+    ModelName model;
+    Colour colour;  // of its stand, its glow and its sparks
+    FIELDS(type, model, colour)
+  };
+  TemplateName boosterTemplate, droneTemplate;
+  std::vector<Pickup> pickups;
+  FIELDS(boosterTemplate, droneTemplate, pickups)
+
+  /// Parts of the car lie on no level: std::out_of_range.
+  const Pickup& Find(BoosterType type) const {
+    const auto found =
+        std::find_if(pickups.begin(), pickups.end(), [type](const Pickup& one) { return one.type == type; });
+    if (found == pickups.end()) throw std::out_of_range("boosterType");
+    return *found;
+  }
+};

@@ -1,0 +1,149 @@
+#include "game/level/cubes/CubeField.h"
+
+#include "engine/physics/PhysicsWorld.h"
+#include "game/basics/core/Layers.h"
+#include "game/basics/materials/CubeMeshes.h"
+#include "game/basics/materials/ObjectPooling.h"
+#include "game/basics/services/PelloramAnalytics.h"
+#include "game/level/cubes/CubeHandler.h"
+#include "game/level/cubes/CubesCounter.h"
+#include "game/level/cubes/CubesTypeChanger.h"
+#include "game/level/cubes/PaletteHandler.h"
+#include "game/level/field/FieldKind.h"
+#include "game/level/field/LevelMapGenerator.h"
+#include "game/level/field/LevelStateHandler.h"
+#include "game/level/field/TextureIssuer.h"
+
+namespace {
+
+constexpr int ObjectsInAStep = 2000;
+constexpr float HalfFeeler = 0.05f;  // units
+
+constexpr InLevelObjectType Blocks[] = {
+    InLevelObjectType::Palette4096, InLevelObjectType::Palette1024, InLevelObjectType::Palette256,
+    InLevelObjectType::Palette64,   InLevelObjectType::Palette16,   InLevelObjectType::Palette4,
+    InLevelObjectType::Cube,
+};
+
+class CubeField final : public FieldKind, public Disposable {
+ public:
+  CubeField(LevelMapGenerator& level, PaletteHandler& palettes, ObjectPooling& pools, CubesTypeChanger& types,
+            TextureIssuer& textures, CubeHandler& cubes, CubesCounter& counter, CollectableCubeProgress& collectables,
+            LevelStateHandler& state, PhysicsWorld& physics, PelloramAnalytics& analytics)
+      : level_(level),
+        palettes_(palettes),
+        pools_(pools),
+        types_(types),
+        textures_(textures),
+        cubes_(cubes),
+        counter_(counter),
+        collectables_(collectables),
+        state_(state),
+        physics_(physics),
+        analytics_(analytics) {}
+
+  LevelType Type() const override { return LevelType::Cube; }
+
+  FieldProgress Build(SceneObject& level) override {
+    for (SceneObject& part : level.Children()) wholeBlocks_.push_back(part.Find("Cubes4096"));
+    return {counter_, cubes_.OnCubeCutPowerEvent, counter_.OnRestoredProgress};
+  }
+  /// Blades split blocks of 1,024 cubes and less.
+  void BeginAnew() override {
+    for (SceneObject* block : std::exchange(wholeBlocks_, {})) {
+      palettes_.Change4096On1024(*block);
+      block->Destroy();
+    }
+  }
+  void Read() override {
+    for (std::size_t i = 0; i < std::size(Blocks); ++i) {
+      saved_[i] = state_.AcquireState(Blocks[i]);
+      if (std::any_of(saved_[i].begin(), saved_[i].end(), [this](const auto& record) { return IsOutside(record); })) {
+        throw DamagedLevelFile(LevelFileOf(Blocks[i]), "a block lies outside the field");
+      }
+    }
+  }
+
+  Routine Restore(RestoredCollectables collectables) override {
+    for (SceneObject* block : std::exchange(wholeBlocks_, {})) block->Destroy();
+    int remaining = 0, placed = 0;
+    for (std::size_t i = 0; i < std::size(Blocks); ++i) {
+      for (const LevelObjectProperties& record : saved_[i]) {
+        Place(Blocks[i], record);
+        remaining += 4096 >> (2 * i);
+        if (++placed % ObjectsInAStep == 0) co_await NextFrame();
+      }
+    }
+    const int cut = std::max(0, counter_.TotalCountCubes() - remaining);
+    cubes_.GoOnFrom(cut, collectables.lying + collectables.inTrunk + collectables_.SoldCubeCount());
+    counter_.NotifyCubeCountChanged(cut);
+    Tell(collectables);
+    for (std::vector<LevelObjectProperties>& records : saved_) records = {};
+  }
+
+  InLevelObjectType CollectableKind(int power) override { return types_.GetCollectableCubeInLevelObjectType(power); }
+  SceneObject& AcquireCollectable(int power, SceneObject* parent, bool spawnRigidbody, bool spawnCollider) override {
+    return types_.GetCollectableCubeByPower(power, CollectableKind(power), parent, spawnRigidbody, spawnCollider);
+  }
+
+  bool StandsAt(glm::vec2 place) const override {
+    const TurnedBox there{{place.x, CubeMeshes::Height / 2, place.y}, glm::vec3(HalfFeeler)};
+    return !physics_.OverlapBox(there, 1 << Layers::Palettes).empty();
+  }
+  Colour GroundTint(int power) override { return textures_.GetCubesTypeResources(power).ground; }
+
+  void Hide() override {
+    hasHidden_ = true;
+    SetCubes(false);
+  }
+  void Dispose() override {
+    if (hasHidden_) SetCubes(true);  // the pools outlive the scene
+  }
+
+ private:
+  bool IsOutside(const LevelObjectProperties& record) const {
+    const glm::vec3 middle = glm::vec3(record.x, 0, record.z) / 1000.f;
+    return glm::distance(middle, level_.NearestPlace(middle)) > 0.01f;
+  }
+  void Place(InLevelObjectType kind, LevelObjectProperties record) {
+    record.d = std::clamp(record.d, 0, MostMaterials - 1);
+    if (kind == InLevelObjectType::Palette4096) return palettes_.Change4096On1024(record);
+    SceneObject& object = pools_.AcquireObject(kind);
+    object.SetPosition({static_cast<float>(record.x) / 1000, 0, static_cast<float>(record.z) / 1000});
+    object.SetLocalRotation({1, 0, 0, 0});
+    types_.ApplyCorrectTypeByPower(object, kind, record.d);
+    state_.UpdatePosition(object.Id(), kind, object.Position(), object.LocalRotation(), record.d);
+    object.SetActive(true);
+  }
+  void Tell(RestoredCollectables collectables) {
+    const auto count = [this](std::size_t kind) { return saved_[kind].size(); };
+    analytics_.Log(GameEvents::LevelRestored, count(1), count(2), count(3), count(4), count(5), count(6),
+                   collectables.lying, collectables.inTrunk);
+  }
+  void SetCubes(bool active) {
+    for (const InLevelObjectType kind : Blocks) {
+      if (IsPalette(kind)) pools_.ParentOf(kind).SetActive(active);
+    }
+  }
+
+  LevelMapGenerator& level_;
+  PaletteHandler& palettes_;
+  ObjectPooling& pools_;
+  CubesTypeChanger& types_;
+  TextureIssuer& textures_;
+  CubeHandler& cubes_;
+  CubesCounter& counter_;
+  CollectableCubeProgress& collectables_;
+  LevelStateHandler& state_;
+  PhysicsWorld& physics_;
+  PelloramAnalytics& analytics_;
+  std::vector<SceneObject*> wholeBlocks_;  // of 4,096 cubes, until the level begins or is restored
+  std::vector<LevelObjectProperties> saved_[std::size(Blocks)];
+  bool hasHidden_ = false;
+};
+
+}  // namespace
+
+void BindCubeField(Container& container) {
+  container.Single<CubeField>().As<FieldKind>();
+}

@@ -1,0 +1,45 @@
+#include "game/level/cubes/CubesTypeController.h"
+
+#include "engine/base/EnumNames.h"
+#include "engine/content/Content.h"
+#include "game/basics/materials/CubeMeshes.h"
+
+namespace {
+
+constexpr float GroundTint = 0.25f;  // how much of the cubes' colour the ground takes
+
+class CubesTypeControllerImpl final : public CubesTypeController {
+ public:
+  CubesTypeControllerImpl(Content& content, Assets& assets) : content_(content), assets_(assets) {}
+
+  const CubesTypeResources& GetResources(CubesType type) override {
+    auto& resources = resources_[static_cast<std::size_t>(type)];
+    if (!resources) {
+      const std::string name(EnumName(type));
+      resources.emplace();
+      resources->material.shader = Shader::Textured;
+      resources->material.texture = assets_.Texture({"cubes/" + name});
+      resources->material.farColour = content_.FindColour(name + ".far");
+      resources->chips = resources->material.farColour;
+      resources->ground = Mix({}, resources->chips, GroundTint);
+    }
+    return *resources;
+  }
+  const SharedMesh* MeshOf(InLevelObjectType kind) override {
+    const auto index = static_cast<std::size_t>(kind);
+    return index <= static_cast<std::size_t>(InLevelObjectType::Cube) ? &CubeMeshes::Shared(assets_, 64 >> index)
+                                                                      : nullptr;
+  }
+  const SharedMesh& LooseCube() override { return CubeMeshes::SharedLoose(assets_); }
+
+ private:
+  Content& content_;
+  Assets& assets_;
+  std::array<std::optional<CubesTypeResources>, CubesTypeCount> resources_;
+};
+
+}  // namespace
+
+void BindCubesTypeController(Container& container) {
+  container.Single<CubesTypeControllerImpl>().As<CubesTypeController>();
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "game/basics/core/Currency.h"
+#include "game/level/vehicle/StageProperties.h"
+
+/// What single items cost in offers, and how strong they count: settings/items.xml.
+struct ItemEconomySettings {
+  struct Row {
+    Item item = Item::BladeWidth;
+    int initialPrice = 0, linear = 0, square = 0;  // of level L: initial + linear L + square L²
+    int initialPower = 1, powerDelta = 1;          // for each level
+    FIELDS(item, initialPrice, linear, square, initialPower, powerDelta)
+  };
+  std::vector<Row> rows;  // in the order of Item
+  FIELDS(rows)
+  RULES(rows.size() == 5)
+
+  int CalculateCoinsPriceAt(Item item, int level) const;
+  /// One gem for 750 coins, 99 at most.
+  int CalculateGemsPriceAt(Item item, int level) const;
+  int CalculatePowerAt(Item item, int level) const;
+};
+
+/// The trunk: how many cubes it takes, and the grid in which they are stacked. And the prices of single items.
+class EconomyCalculator {
+ public:
+  virtual ~EconomyCalculator() = default;
+  static constexpr int AmountOfCubesX = 3;
+  static constexpr int AmountOfCubesZ = 3;
+  /// Whole layers that lie in it now.
+  virtual int AmountOfCubesY() const = 0;
+  virtual int TrunkCapacity() const = 0;
+
+  /// Of an item's next level; nothing when it is at its top. The trunk has no price of its own.
+  virtual std::optional<int> CalculateNextPriceAt(Item item, Currency currency) const = 0;
+  /// With the boosters that run now.
+  virtual int CurrentTempPowerAt(Item item) const = 0;
+  /// All items are at their top.
+  virtual bool IsMaxUpgrade() const = 0;
+};
+void BindEconomyCalculator(Container& container);

@@ -1,0 +1,66 @@
+#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/StartOptions.h"
+#include "game/basics/ui/CounterWait.h"
+#include "game/level/income/LevelEconomy.h"
+#include "game/level/upgrades/UpgradeController.h"
+
+namespace {
+
+constexpr int CurrentEconomy = 1;
+
+class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Initializable {
+ public:
+  MigrationOnNewEconomyImpl(GameProperties& properties, StartOptions& start, LevelsStatistics& statistics,
+                            AllUpgradesHolder& lines, CounterWait& wallet)
+      : properties_(properties), start_(start), statistics_(statistics), lines_(lines), wallet_(wallet) {}
+
+  void Initialize() override {
+    if (properties_.EconomyVersion() == CurrentEconomy) return;
+    properties_.EconomyVersion.Set(CurrentEconomy);
+    if (properties_.LevelIndex() == 0) return;  // a new player
+    if (start_.level) {
+      SetLevels();  // one who has played up to the chosen level
+    } else {
+      SetNeedUpgradeForLevel();
+    }
+  }
+
+  void SetNeedUpgradeForLevel() override {
+    SetLevels();
+    wallet_.IncreaseMoney(lines_.CalculateAllUpgradesIncomeOnLevel(2));
+  }
+
+ private:
+  void SetLevels() {
+    const int level = properties_.LevelIndex();
+    const auto most = [&](UpgradeType type) { return lines_.Get(type).MaxUpgradeLevel(); };
+    const auto set = [&](UpgradeType type, int value) { lines_.Get(type).SetLevel(value); };
+    const int engine = statistics_.At(level).CubeTypeAccumulatedCount + 2;
+    const int blade = std::min(level / 2, most(UpgradeType::Blade));
+    const int transmission = std::max(level - 25, 0);
+    set(UpgradeType::Engine, engine);
+    properties_.BladeFormsIndex.Set(blade / 6 + (blade % 6 > 1));
+    properties_.BladeSteelIndex.Set(blade / 6 + (blade % 6 > 3));
+    properties_.BladeWidthIndex.Set(blade / 6);
+    set(UpgradeType::Blade, blade);
+    set(UpgradeType::FuelTank, level);
+    set(UpgradeType::Wheels, std::min(level / 4, most(UpgradeType::Wheels)));
+    set(UpgradeType::Trunk, std::min(level, most(UpgradeType::Trunk)));
+    set(UpgradeType::Transmission, transmission);
+    set(UpgradeType::Exhaust, engine + transmission / 3);
+    set(UpgradeType::MagnetRadius, std::min(level / 2, most(UpgradeType::MagnetRadius)));
+    set(UpgradeType::DroneSpeed, std::min(level / 3, most(UpgradeType::DroneSpeed)));
+  }
+
+  GameProperties& properties_;
+  StartOptions& start_;
+  LevelsStatistics& statistics_;
+  AllUpgradesHolder& lines_;
+  CounterWait& wallet_;
+};
+
+}  // namespace
+
+void BindMigrationOnNewEconomy(Container& container) {
+  container.Single<MigrationOnNewEconomyImpl>().As<MigrationOnNewEconomy>();
+}

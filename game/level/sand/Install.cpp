@@ -1,0 +1,17 @@
+#include "game/basics/core/Feature.h"
+#include "game/level/sand/SandField.h"
+#include "game/level/sand/SandMechanic.h"
+#include "game/level/sand/SandSuckDevice.h"
+
+Feature SandFeature() {
+  return {
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<SandMechanicSettings>();
+            types.Add<SandSuckTool>();
+            types.Add<SandLevelProceduralMeshComponent>();
+            types.Add<SandLevelVacuumSettings>();
+          },
+      .game = [](Container& container, Scene&) { BindSandField(container); },
+  };
+}

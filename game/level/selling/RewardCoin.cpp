@@ -1,0 +1,93 @@
+#include "game/level/selling/RewardCoin.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/content/Content.h"
+#include "engine/scene/Flights.h"
+#include "engine/scene/Scene.h"
+#include "engine/view/Assets.h"
+#include "engine/view/MeshRenderer.h"
+#include "game/level/cubes/FlyingCubes.h"
+#include "game/level/vehicle/Car.h"
+
+namespace {
+
+constexpr float TrunkPeriod = 0.6f;  // seconds
+constexpr float TrunkJump = 8;
+constexpr glm::vec3 InTrunk{-0.55f, 1.25f, 0.5f};
+
+class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
+ public:
+  RewardCoinFactoryImpl(Clock& clock, Random& random, Scene& scene, Content& content, Assets& assets, CarProxy& car,
+                        FlyingCubes& flying, RewardCoinDynamicSetting& settings)
+      : clock_(clock),
+        random_(random),
+        scene_(scene),
+        mesh_(assets.Mesh(ModelName{"coin"})),
+        gold_(content.FindColour("coinLight")),
+        car_(car),
+        flying_(flying),
+        settings_(settings),
+        parent_(scene.Create("Coins")) {}
+
+  SceneObject& Create() override {
+    SceneObject* coin = nullptr;
+    if (idle_.empty()) {
+      coin = &scene_.Create("Coin", &parent_);
+      coin->Add<MeshRenderer>().SetMesh(&mesh_);
+      coin->SetLocalScale(settings_.size);
+    } else {
+      coin = idle_.back();
+      idle_.pop_back();
+    }
+    coin->SetActive(true);
+    return *coin;
+  }
+
+  void MoveToPosition(SceneObject& coin, glm::vec3 from, glm::vec3 to, bool vanishes) override {
+    coin.SetPosition(from);
+    coin.SetRotation({1, 0, 0, 0});
+    Flight flight{coin, settings_.duration, to};
+    flight.arc = random_.Range(settings_.appearJumpMin, settings_.appearJumpMax);
+    flight.spin.x = 360 * static_cast<float>(random_.Range(1, 4));
+    if (vanishes) flight.onLanding = [this](SceneObject& landed) { TakeBack(landed); };
+    flights_.Start(std::move(flight));
+  }
+
+  void MoveToTrunk(SceneObject& coin) override {
+    Flight flight{coin, TrunkPeriod, InTrunk, car_.Trunk()};
+    flight.arc = TrunkJump;
+    flight.turns = true;
+    flight.onLanding = [this](SceneObject& landed) {
+      flying_.Chips(gold_, landed.Position(), {0, 5, 0}, 1);
+      TakeBack(landed);
+    };
+    flights_.Start(std::move(flight));
+  }
+
+  void Tick() override { flights_.Advance(clock_.DeltaTime()); }
+
+ private:
+  void TakeBack(SceneObject& coin) {
+    coin.SetActive(false);
+    idle_.push_back(&coin);
+  }
+
+  Clock& clock_;
+  Random& random_;
+  Scene& scene_;
+  const SharedMesh& mesh_;
+  Colour gold_;
+  CarProxy& car_;
+  FlyingCubes& flying_;
+  RewardCoinDynamicSetting& settings_;
+  SceneObject& parent_;
+  std::vector<SceneObject*> idle_;
+  Flights flights_;
+};
+
+}  // namespace
+
+void BindRewardCoinFactory(Container& container) {
+  container.Single<RewardCoinFactoryImpl>().As<RewardCoinFactory>();
+}

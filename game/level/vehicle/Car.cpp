@@ -1,0 +1,38 @@
+#include "game/level/vehicle/Car.h"
+
+#include "engine/scene/SceneObject.h"
+#include "game/basics/core/SceneEffects.h"
+
+void Car::ScaleDownScaleUp(std::function<void()> action) {
+  if (action) whileSmallest_.push_back(std::move(action));
+  Object().StopRoutine(popping_);
+  popping_ = Object().StartRoutine(Pop());
+}
+
+Routine Car::Pop() {
+  std::function<void()> actions = [this] {
+    for (const auto& action : std::exchange(whileSmallest_, {})) action();
+  };
+  Routine effect = VFXUtils::ScaleDownScaleUp(clock_, *model, glm::vec3(1), std::move(actions));
+  co_await std::move(effect);
+}
+
+namespace {
+
+class CarProxyImpl final : public CarProxy {
+ public:
+  explicit CarProxyImpl(Car& car) : car_(car) {}
+  Car& GetCar() const override { return car_; }
+  SceneObject& Transform() const override { return car_.Object(); }
+  SceneObject& SpawnPoint() const override { return *car_.spawnPoint; }
+  SceneObject& Trunk() const override { return *car_.trunk; }
+
+ private:
+  Car& car_;
+};
+
+}  // namespace
+
+void BindCarProxy(Container& container) {
+  container.Single<CarProxyImpl>().As<CarProxy>();
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/base/Routine.h"
+#include "engine/content/Fields.h"
+#include "engine/physics/Body.h"
+#include "game/level/vehicle/CarLook.h"
+
+/// The player's vehicle: where its parts are. Its object carries the body that moves it.
+class Car final : public Component {
+ public:
+  explicit Car(Clock& clock) : clock_(clock) {}
+
+  Ref<SceneObject> model;         // all that is seen of it
+  Ref<SceneObject> bodiesParent;  // leans with speed and turns
+  Ref<SceneObject> spawnPoint;    // the camera follows it
+  Ref<SceneObject> bladesModel;   // they are lifted when the tank is empty
+  Ref<SceneObject> load;          // all that it carries now
+  Ref<SceneObject> trunk;         // collected cubes become its children
+  Ref<SceneObject> capacityIndicator;
+  Ref<CarLook> look;
+  FIELDS(model, bodiesParent, spawnPoint, bladesModel, load, trunk, capacityIndicator, look)
+
+  Body& GetBody() const { return *Object().Get<Body>(); }
+
+  /// It shrinks, the action runs while it is smallest, it swells past its size and settles.
+  void ScaleDownScaleUp(std::function<void()> action = nullptr);
+
+ private:
+  Routine Pop();
+  Clock& clock_;
+  RoutineId popping_;
+  std::vector<std::function<void()>> whileSmallest_;  // of all pops that have been asked for since
+};
+
+/// What other services need to know of the vehicle.
+class CarProxy {
+ public:
+  virtual ~CarProxy() = default;
+  virtual Car& GetCar() const = 0;
+  /// The object that moves.
+  virtual SceneObject& Transform() const = 0;
+  virtual SceneObject& SpawnPoint() const = 0;
+  virtual SceneObject& Trunk() const = 0;
+  /// The first place of the trunk's grid, in its space. The grid fills along x, then z, then rises.
+  static constexpr glm::vec3 LocalPositionAdjustments{-0.55f, 1.25f, -1.05f};
+};
+void BindCarProxy(Container& container);

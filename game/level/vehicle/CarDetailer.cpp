@@ -1,0 +1,51 @@
+#include "game/level/vehicle/CarDetailer.h"
+
+#include "game/level/vehicle/Car.h"
+
+namespace {
+
+class CarDetailerImpl final : public CarDetailer, public Initializable {
+ public:
+  CarDetailerImpl(Car& car, CarPartSettings& parts, Maybe<OwnedCarParts> owned)
+      : car_(car), parts_(parts), owned_(owned) {}
+
+  void Initialize() override { ShowCurrentParts(); }
+
+  void ShowCurrentParts() override {
+    for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
+      car_.look->SetPart(type, owned_ ? owned_->Worn(type) : std::nullopt);
+    }
+  }
+  void ActiveDetail(CarPartType type, std::optional<int> index) override {
+    if (index) car_.look->SetPart(type, std::nullopt);
+    car_.ScaleDownScaleUp([this, type, index] { car_.look->SetPart(type, index); });
+  }
+
+  std::optional<int> TryGetPartIndex(CarPartType type) const override {
+    const auto& parts = parts_.Parts(type);
+    for (std::size_t i = 0; owned_ && i < parts.size() && parts[i].costType != CarPartCostType::Exclusive; ++i) {
+      if (owned_->CanBeGranted(type, static_cast<int>(i))) return static_cast<int>(i);
+    }
+    return std::nullopt;
+  }
+  void GetPart(CarPartType type, int index) override {
+    if (owned_) owned_->Acquire(type, index);
+    car_.look->SetPart(type, index);
+  }
+  void GetPairParts() override {
+    for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
+      if (const std::optional<int> index = TryGetPartIndex(type)) GetPart(type, *index);
+    }
+  }
+
+ private:
+  Car& car_;
+  CarPartSettings& parts_;
+  Maybe<OwnedCarParts> owned_;
+};
+
+}  // namespace
+
+void BindCarDetailer(Container& container) {
+  container.Single<CarDetailerImpl>().As<CarDetailer>();
+}

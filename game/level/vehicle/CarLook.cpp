@@ -1,0 +1,20 @@
+#include "game/level/vehicle/CarLook.h"
+
+#include "engine/base/RuntimeUtils.h"
+
+void CarLook::SetBody(int index) {
+  body->SetModel(parts_->bodies.at(static_cast<std::size_t>(index)).model);
+}
+
+void CarLook::SetPart(CarPartType type, std::optional<int> index) {
+  MeshRenderer& shown = type == CarPartType::Arch ? *arch : *pipe;
+  shown.SetModel(index ? parts_->Parts(type).at(static_cast<std::size_t>(*index)).model : ModelName{});
+}
+
+void CarLook::SetWheels(int index) {
+  const auto set = static_cast<std::size_t>(index);
+  if (set >= parts_->wheels.size()) {
+    RuntimeUtils::LogAndCrash(fmt::format("NewWheelsIndex {} is out of range", index));
+  }
+  for (const auto& wheel : wheels) wheel->SetModel(parts_->wheels[set]);
+}

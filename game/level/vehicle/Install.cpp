@@ -1,0 +1,50 @@
+#include "engine/content/Content.h"
+#include "engine/ui/Controls.h"
+#include "game/basics/core/Feature.h"
+#include "game/level/vehicle/BladeState.h"
+#include "game/level/vehicle/BladeView.h"
+#include "game/level/vehicle/Car.h"
+#include "game/level/vehicle/CarDetailer.h"
+#include "game/level/vehicle/CarUpgrader.h"
+#include "game/level/vehicle/MagnetCollider.h"
+#include "game/level/vehicle/PlayerController.h"
+#include "game/level/vehicle/SpeedEffects.h"
+#include "game/level/vehicle/StageProperties.h"
+#include "game/level/vehicle/WheelTrails.h"
+#include "game/level/vehicle/WheelsView.h"
+
+Feature VehicleFeature() {
+  return {
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<BladesParent>();
+            types.Add<GenericCollider>();
+            types.Add<Car>();
+            types.Add<CarLook>();
+            types.Add<CallbacksComponent>();
+            types.Add<MagnetCollider>();
+            types.Add<WheelTrails>();
+            types.Add<VFXSettings>();
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            BindFromScene<VFXSettings>(container, scene);
+            BindFromScene<Car>(container, scene);
+            BindCarProxy(container);
+            BindCarUpgrader(container);
+            BindCarDetailer(container);
+            BindFromScene<BladesParent>(container, scene);
+            BindFromScene<MagnetCollider>(container, scene);
+            BindBladeUpgradeView(container);
+            BindWheelsUpgradeView(container);
+            BindBladeState(container);
+            BindPlayerController(container);
+            BindPlayerSpeedController(container);
+            BindPlayerAnimationController(container);
+            BindStageProperties(container);
+            BindSpeedVFX(container);
+            BindScreenVFX(container);
+            BindFromScene<Joystick>(container, scene);
+          },
+  };
+}

@@ -1,0 +1,34 @@
+#include "game/level/vehicle/WheelsView.h"
+
+#include "game/level/vehicle/Car.h"
+
+namespace {
+
+class WheelsUpgradeViewImpl final : public WheelsUpgradeView {
+ public:
+  explicit WheelsUpgradeViewImpl(Car& car) : car_(car) {}
+
+  void SetWheels(int wheelsLevel) override {
+    car_.look->SetWheels(UpgradeConverter::WheelsLevelToArrayIndex(wheelsLevel));
+  }
+  void SetWheelsWithAnimation(int wheelsLevel) override {
+    car_.ScaleDownScaleUp([this, wheelsLevel] { SetWheels(wheelsLevel); });
+  }
+  void ShrinkAndSwell() override { car_.ScaleDownScaleUp(); }
+
+  void Rotate(float degrees) override {
+    for (const auto& wheel : car_.look->wheels) {
+      SceneObject& object = wheel->Object();
+      object.SetLocalRotation(object.LocalRotation() * FromEuler({degrees, 0, 0}));
+    }
+  }
+
+ private:
+  Car& car_;
+};
+
+}  // namespace
+
+void BindWheelsUpgradeView(Container& container) {
+  container.Single<WheelsUpgradeViewImpl>().As<WheelsUpgradeView>();
+}

@@ -1,0 +1,18 @@
+#include "engine/content/Content.h"
+#include "game/basics/core/Feature.h"
+#include "game/wardrobe/carshop/CarRenderer.h"
+#include "game/wardrobe/carshop/CarShopBodyDatabase.h"
+#include "game/wardrobe/carshop/CarShopScreenEventController.h"
+
+Feature CarshopFeature() {
+  return {
+      .components = [](ComponentTypes& types) { types.Add<CarShopProductController>(); },
+      .game =
+          [](Container& container, Scene&) {
+            BindSettings<CarShopSettings>(container, "carShop");
+            BindCarShopBodyDatabase(container);
+            BindCarRenderer(container);
+            BindCarShopScreenEventController(container);
+          },
+  };
+}

@@ -1,0 +1,90 @@
+#include <fmt/format.h>
+
+#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/RoutineHosts.h"
+#include "game/level/boosters/BoostersTimeInfo.h"
+#include "game/level/field/LevelProgressController.h"
+#include "game/wardrobe/garage/PartsTimeInfo.h"
+#include "game/workshop/development/DevelopmentPanel.h"
+#include "game/workshop/development/LevelChanger.h"
+
+namespace {
+
+constexpr int LevelSteps[] = {-100, -10, -1, 1, 10, 100};
+constexpr int SecondsBeforeChange = 2;
+constexpr int SecondsTold = 3;  // with the loading of the level
+
+class DevelopmentLevels final : public Initializable {
+ public:
+  DevelopmentLevels(DevelopmentPanelReferenceHolder& parts, PelloramLevelChangerProxy& levels,
+                    LevelProgressController& progress, GameProperties& properties, KeyValueStore& store,
+                    BoostersTimeInfo& boosters, PartsTimeInfo& partsOnTrial, WaitingView& waiting)
+      : parts_(parts),
+        levels_(levels),
+        progress_(progress),
+        properties_(properties),
+        store_(store),
+        boosters_(boosters),
+        partsOnTrial_(partsOnTrial),
+        waiting_(waiting) {}
+
+  void Initialize() override {
+    selected_ = CurrentLevel();
+    parts_.levelText->SetText(fmt::format("Current level: {} from {}.", selected_, levels_.AllLevels()));
+    ShowIdle();
+    for (std::size_t i = 0; i < std::size(LevelSteps); ++i) {
+      subscriptions_.On(parts_.levelButtons[i]->OnClick, [this, i] {
+        selected_ += LevelSteps[i];
+        waiting_.StopRoutine(changing_);
+        changing_ = waiting_.StartRoutine(WaitUntilChangingLevel());
+      });
+    }
+    subscriptions_.On(parts_.unlockButton->OnClick, [this] {
+      if (!progress_.LevelPassed()) progress_.ActiveNextLevel();
+    });
+    subscriptions_.On(parts_.restartButton->OnClick, [this] { levels_.RestartScene(); });
+    subscriptions_.On(parts_.clearButton->OnClick, [this] {
+      store_.DeleteAll();
+      boosters_.ClearData();
+      partsOnTrial_.ClearData();
+      levels_.RestartScene();
+    });
+  }
+
+ private:
+  int CurrentLevel() const { return properties_.LevelIndex() + 1; }
+  void ShowIdle() { parts_.status->SetText("Status: Idle"); }
+
+  Routine WaitUntilChangingLevel() {
+    if (selected_ == CurrentLevel()) {
+      ShowIdle();
+      co_return;
+    }
+    selected_ = std::max(selected_, 1);
+    for (int left = SecondsBeforeChange; left > 0; --left) {
+      parts_.status->SetText(
+          fmt::format("Status: Changing to Level {} ({}) in {} seconds", selected_, left, SecondsTold));
+      co_await Seconds(1);
+    }
+    levels_.ChangeLevel(selected_);
+    levels_.RestartScene();
+  }
+
+  DevelopmentPanelReferenceHolder& parts_;
+  PelloramLevelChangerProxy& levels_;
+  LevelProgressController& progress_;
+  GameProperties& properties_;
+  KeyValueStore& store_;
+  BoostersTimeInfo& boosters_;
+  PartsTimeInfo& partsOnTrial_;
+  WaitingView& waiting_;
+  int selected_ = 0;  // counted from 1
+  RoutineId changing_;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindDevelopmentLevels(Container& container) {
+  container.Single<DevelopmentLevels>();
+}

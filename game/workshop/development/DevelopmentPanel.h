@@ -1,0 +1,52 @@
+#pragma once
+#include <vector>
+
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphics.h"
+#include "game/basics/core/PluginProperties.h"
+
+class DevelopmentPanelReferenceHolder final : public Component {
+ public:
+  Ref<SceneObject> overlay;  // the panel itself; what stands beside it lies over the game
+  Ref<Label> status;
+  Ref<Button> backButton, restartButton;
+  Ref<Label> levelText;
+  std::vector<Ref<Button>> levelButtons, moneyButtons, gemButtons;
+  Ref<Button> unlockButton, engineButton, upgradesButton, clearButton, missionsButton;
+  Ref<SceneObject> adsSwitch, ratesSwitch;
+  Ref<SceneObject> rates;
+  Ref<SceneObject> transparentButton;
+  FIELDS(overlay, status, backButton, restartButton, levelText, levelButtons, moneyButtons, gemButtons, unlockButton,
+         engineButton, upgradesButton, clearButton, missionsButton, adsSwitch, ratesSwitch, rates, transparentButton)
+  RULES(levelButtons.size() == 6, moneyButtons.size() == 5, gemButtons.size() == 5)
+};
+
+class ZoomReferenceHolder final : public Component {
+ public:
+  Ref<Rect> zoomRow;
+  Ref<SceneObject> zoomSwitch;
+  std::vector<Ref<Slider>> sliders;  // greatest height and angle, and how soon each is reached
+  Ref<Slider> viewScaler;            // over the game
+  FIELDS(zoomRow, zoomSwitch, sliders, viewScaler)
+  RULES(sliders.size() == 4)
+};
+
+/// Ctrl+D or a shake shows and hides what developers need. All of it is bound in development builds alone: what a
+/// player gets neither loads nor reads it. Needs the panel's parts.
+void BindDevelopmentPanel(Container& container);
+
+/// The way to any level, and to none at all: clears everything that was saved.
+void BindDevelopmentLevels(Container& container);
+/// What makes a player rich and strong.
+void BindDevelopmentGifts(Container& container);
+/// Switches that outlast a restart.
+void BindDevelopmentSwitches(Container& container);
+/// Lets the camera rise from the vehicle, by a slider over the game.
+void BindZoomPlugin(Container& container);
+
+/// Connects a switch of the panel, a toggle with a text beside it, with what it is kept in. `apply` is called now and
+/// at each change.
+void SetUpSwitch(SceneObject& object, Subscriptions& subscriptions, PelloramPluginProperties::Switch<bool>& kept,
+                 const char* textWhenOn, const char* textWhenOff, std::function<void(bool)> apply);

@@ -1,0 +1,28 @@
+#include "game/basics/core/Feature.h"
+#include "game/basics/ui/Popup.h"
+#include "game/workshop/development/DevelopmentPanel.h"
+#include "game/workshop/development/FrameRates.h"
+#include "game/workshop/development/LevelChanger.h"
+
+Feature DevelopmentFeature() {
+  return {
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<DevelopmentPanelReferenceHolder>();
+            types.Add<ZoomReferenceHolder>();
+            types.Add<FPSDisplayComponent>();
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            BindPelloramLevelChangerProxy(container);
+            if (container.Get<CloudBuildManifest>().IsDistributionBuild()) return;
+            BindPopupParts<DevelopmentPanelReferenceHolder>(container, scene, {"screens/development"});
+            BindFromScene<ZoomReferenceHolder>(container, scene);
+            BindDevelopmentPanel(container);
+            BindDevelopmentLevels(container);
+            BindDevelopmentGifts(container);
+            BindDevelopmentSwitches(container);
+            BindZoomPlugin(container);
+          },
+  };
+}
