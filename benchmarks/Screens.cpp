@@ -30,7 +30,7 @@ void MeasureUpgradeScreen() {
   game.play->Drive({0, 0});
   const auto start = game.program->GetClock().Frame();
   const double all = Milliseconds([&] {
-    game.play->Drive({-7.3f, -2.3f});
+    game.play->DriveTo("UpgradeBuilding/UpgradeZone");
     game.play->Seconds(1.5);
     game.play->Drag("UpgradeScreen/Popup/List", {0, 700});
     game.play->Seconds(1);

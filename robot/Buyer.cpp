@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr glm::vec2 Lift{-7.3f, -2.3f}, Middle{0, 0};
+constexpr glm::vec2 Middle{0, 0};
 constexpr double ReachForButton = 0.4;  // seconds for each purchase
 constexpr int MostTrips = 100;          // for one level
 constexpr float Small = 0.04f;          // of the engine's price: what may be bought while it saves for that
@@ -84,7 +84,7 @@ UpgradeController* Buyer::Choose() const {
 void Buyer::Shop() {
   if (!Choose()) return;
   play_.Drive(Middle);
-  play_.Drive(Lift);
+  play_.DriveTo("UpgradeBuilding/UpgradeZone");
   play_.Seconds(1.5);
   while (UpgradeController* line = Choose()) {
     Payment& payment = play_.GetProgram().Services().Get<Payment>();
@@ -116,13 +116,12 @@ void Buyer::PlayLevel() {
                                   play_.Value("stars")));
     }
     hand_.Mow();
-    hand_.Sell();
-    if (play_.IsLevelOver()) continue;
     if (hand_.IsDry()) {
       hand_.Refuel(watchesAds_);
       ++refuels;
     }
-    Shop();
+    hand_.Sell();
+    if (!play_.IsLevelOver()) Shop();
   }
   const float lasts = play_.Get<AllUpgradesHolder>().Get(UpgradeType::FuelTank).UpgradeValue() /
                       std::max(0.1f, play_.Get<UpgradeResultController>().ResultConsumption());

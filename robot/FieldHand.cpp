@@ -9,8 +9,7 @@ namespace {
 
 constexpr float Overlap = 0.6f;  // of two rows, units
 constexpr float Piece = 10;      // hard cubes slow the vehicle to a crawl, and a drive has its time
-constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, SellZone{2.4f, -2.3f}, Coins{7.3f, -2.3f},
-    BeforeStation{0, -8}, Station{6.5f, -11.6f}, Plaza{0, -18}, Map{4.2f, -21.3f};
+constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, Middle{-2, -13};
 
 }  // namespace
 
@@ -68,31 +67,30 @@ void FieldHand::Plough(glm::vec2 goal) {
   play_.Drive(goal, isDry);
 }
 
-void FieldHand::FollowTrailHome() {
-  for (; !trail_.empty(); trail_.pop_back()) play_.Drive(trail_.back());
+void FieldHand::LeaveField() {
+  if (play_.Value("vehicle.z") > 20) {
+    if (!IsDry()) Plough(BeforeBridge);
+    for (; IsDry() && !trail_.empty(); trail_.pop_back()) play_.Drive(trail_.back());
+    play_.Drive(AfterBridge);
+  }
+  trail_.clear();
 }
 
 void FieldHand::Sell() {
-  if (play_.Value("vehicle.z") > 20) {
-    IsDry() ? FollowTrailHome() : Plough(BeforeBridge);
-  }
-  trail_.clear();
-  play_.Drive(AfterBridge);
-  play_.Drive(SellZone);
+  LeaveField();
+  play_.DriveTo("SellBuilding/SellZone");
   const auto isLeft = [this](const char* what) { return play_.Value(what) > 0 && !play_.IsLevelOver(); };
   play_.Until([&] { return !isLeft("trunk.load"); }, 30, "the end of unloading");
-  play_.Seconds(1);
-  play_.Drive(Coins);
+  play_.DriveTo("SellBuilding/Coins");
   play_.Until([&] { return !isLeft("coins.pile"); }, 30, "the last coin");
-  play_.Drive(SellZone);
   play_.Drive(AfterBridge);
 }
 
 void FieldHand::EarnStars(int stars) {
   while (play_.Value("stars") < stars) {
     Mow();
+    if (IsDry()) Refuel();
     Sell();
-    if (IsDry() && !play_.IsLevelOver()) Refuel();
   }
 }
 
@@ -106,14 +104,12 @@ bool FieldHand::IsDry() const {
 
 void FieldHand::Refuel(bool watchesAd) {
   const std::string button = watchesAd ? "Offer/Get" : "Area/Continue";
-  play_.Drive(BeforeStation);
-  play_.Drive(Station);
+  LeaveField();
+  play_.DriveTo("FuelStation/RefuelZone");
   play_.Until([&] { return play_.GetProgram().Ui().Find(button) != nullptr; }, 10, "the end of refuelling");
   play_.Seconds(0.3);
   play_.Tap(button);
   play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 10, "the way out of the station");
-  play_.Drive(BeforeStation);
-  play_.Drive(AfterBridge);
 }
 
 void FieldHand::TakeBooster() {
@@ -160,17 +156,8 @@ void FieldHand::TakeReward(bool multiplied) {
 }
 
 void FieldHand::DriveToMap() {
-  play_.Drive(BeforeStation);
-  play_.Drive({-4.5f, -13});                 // round the car that turns in the middle
-  if (play_.Value("vehicle.locked") == 1) {  // too near to the garage
-    const std::string close = "GarageScreen/Area/Close";
-    play_.Until([&] { return play_.GetProgram().Ui().Find(close) != nullptr; }, 10, "the garage");
-    play_.Seconds(1);
-    play_.Tap(close);
-    play_.Until([this] { return play_.Value("vehicle.locked") == 0; }, 10, "the way out of the garage");
-  }
-  play_.Drive(Plaza);
-  play_.Drive(Map);
+  play_.Drive(Middle);
+  play_.DriveTo("Map/MapZone");
 }
 
 void FieldHand::TravelOn() {

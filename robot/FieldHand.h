@@ -9,7 +9,7 @@ class FieldHand {
 
   /// Cuts and gathers from where it stopped last time, until the trunk is full or the whole field has been passed once.
   void Mow();
-  /// From anywhere on the level. Comes back to the middle of the island.
+  /// From anywhere on the level. Comes back to the bridge.
   void Sell();
   /// Until the level has so many stars; refuels when the tank is dry.
   void EarnStars(int stars);
@@ -17,7 +17,7 @@ class FieldHand {
   void RunDry();
   /// The tank is empty: nothing can be cut.
   bool IsDry() const;
-  /// Fills the tank at the station, or watches an ad for infinite fuel. From the middle of the island and back.
+  /// Fills the tank at the station, or watches an ad for infinite fuel. From anywhere on the level.
   void Refuel(bool watchesAd = false);
   /// Drives over the booster that fell last, and takes what it offers.
   void TakeBooster();
@@ -25,9 +25,9 @@ class FieldHand {
   void Decorate();
   /// After the third star; for an ad or a ticket it is multiplied.
   void TakeReward(bool multiplied = false);
-  /// From the middle of the island.
+  /// From the island.
   void DriveToMap();
-  /// Ends the level and waits for the next one. From the middle of the island.
+  /// Ends the level and waits for the next one. From the island.
   void TravelOn();
 
   /// The middles of the field's parts, the weakest material first.
@@ -37,8 +37,8 @@ class FieldHand {
  private:
   /// Straight through whatever stands in the way, however slowly.
   void Plough(glm::vec2 goal);
-  /// Back over what it has cut: a dry vehicle gets through nothing else.
-  void FollowTrailHome();
+  /// Off the field. A dry vehicle goes back over what it has cut: it gets through nothing else.
+  void LeaveField();
   Play& play_;
   std::vector<glm::vec2> trail_;  // since it came onto the field
   int row_ = 0;                   // counted on from pass to pass

@@ -6,6 +6,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/base/EnumNames.h"
+#include "engine/physics/Collider.h"
 #include "engine/ui/Controls.h"
 #include "game/basics/payment/Payment.h"
 #include "game/basics/ui/CounterWait.h"
@@ -85,6 +86,16 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
                                 Value("vehicle.locked") == 1 ? ", held by a screen" : ""));
   }
   LetGo(stick.Get());
+}
+
+glm::vec2 Play::PlaceOf(const std::string& path) const {
+  const std::size_t slash = path.find('/');
+  SceneObject* object = program_.GetScenes().Active().FindRoot(path.substr(0, slash));
+  if (object && slash != std::string::npos) object = object->Find(path.substr(slash + 1));
+  if (!object) throw PlayError(fmt::format("There is no {}", path));
+  const Collider* collider = object->Get<Collider>();
+  const glm::vec3 place = collider ? collider->Box().centre : object->Position();
+  return {place.x, place.z};
 }
 
 bool Play::IsLevelOver() const {

@@ -23,6 +23,10 @@ class Play {
   /// Steers to within 2 units of a place (x, z), or until `stops` holds or the level is over. Of the boosters on its
   /// way it takes what is free.
   void Drive(glm::vec2 goal, const std::function<bool()>& stops = nullptr);
+  /// To an object of the island, such as "Garage/ShopZone".
+  void DriveTo(const std::string& path) { Drive(PlaceOf(path)); }
+  /// The middle of its collider, or else of itself.
+  glm::vec2 PlaceOf(const std::string& path) const;
   void Stick(glm::vec2 axes, double seconds);
   /// The reward of the level is offered: nothing else can be done.
   bool IsLevelOver() const;

@@ -75,7 +75,10 @@ const Command Commands[] = {
     {"seconds", "N", 1, 1, [](Play& play, const Words& words) { play.Seconds(Number(words[1])); }},
     {"pass", "SECONDS", 1, 1,  // nobody plays meanwhile, and it takes but a moment
      [](Play& play, const Words& words) { play.GetProgram().PassTime(Number(words[1])); }},
-    {"drive", "X Z", 2, 2, [](Play& play, const Words& words) { play.Drive(Place(words[1], words[2])); }},
+    {"drive", "X Z|OBJECT", 1, 2,
+     [](Play& play, const Words& words) {
+       words.size() == 2 ? play.DriveTo(words[1]) : play.Drive(Place(words[1], words[2]));
+     }},
     {"stick", "X Y SECONDS", 3, 3,
      [](Play& play, const Words& words) { play.Stick(Place(words[1], words[2]), Number(words[3])); }},
     {"tap", "NAME", 1, 1, [](Play& play, const Words& words) { play.Tap(words[1]); }},

@@ -134,7 +134,7 @@ TEST_F(BoosterTest, TheUpgradeScreenShowsTheVehicleAsItIsOwned) {
   Take(BoosterType::MaxUpgrade);
   Take(BoosterType::InfiniteFuel);
   const std::vector<double> boosted = Vehicle();
-  play->Drive({-7.3f, -2.3f});
+  play->DriveTo("UpgradeBuilding/UpgradeZone");
   play->Seconds(1.5);
   EXPECT_EQ(Vehicle(), before);
   play->Tap("UpgradeScreen/Popup/Body/Close");

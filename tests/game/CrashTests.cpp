@@ -116,7 +116,7 @@ class KillTest : public PlayTest {
       }
       hand.Sell();
       play->Drive({0, 0});
-      play->Drive({-7.3f, -2.3f});  // the lift
+      play->DriveTo("UpgradeBuilding/UpgradeZone");
       play->Seconds(1.5);
       for (const char* line : {"Engine/Buy", "Blade/Buy"}) {
         const SceneObject* button = program->Ui().Find(line);
@@ -186,7 +186,7 @@ TEST_F(KillTest, CrashesLeavePlatesWhole) {
 TEST_F(KillTest, WhatIsPaidOrUsedStaysSo) {
   Begin();
   Get<RewardCoinsHandler>().AddValue(50);
-  play->Drive({7.3f, -2.3f});
+  play->DriveTo("SellBuilding/Coins");
   play->Until([this] { return Value("coins.pile") == 0; }, 5, "the last coin");
   play->Seconds(0.1);
   Get<BoostersController>().AddTimeBooster(BoosterType::InfiniteFuel, "reward", 40);

@@ -78,10 +78,10 @@ TEST_F(CubeLevelTest, NothingIsLostWhateverInterruptsThePlay) {
     }
     play->Drive({0, 28});
     play->Drive({0, 6});
-    play->Drive({2.4f, -2.3f});
+    play->DriveTo("SellBuilding/SellZone");
     play->Seconds(random.Range(0.f, 1.f));  // in the middle of unloading
     ExpectWhole();
-    if (life % 3 == 0) play->Drive({7.3f, -2.3f});
+    if (life % 3 == 0) play->DriveTo("SellBuilding/Coins");
     if (life % 3 == 1) play->Pause();
     const double cut = Value("cubes.cut"), money = Value("MoneyAmount") + Value("coins.pile");
     const bool isSaved = life % 3 == 1;

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr std::string_view PartsFile = "garage-data/car-parts-data.json";
-constexpr glm::vec2 GaragePad{-6.6f, -11.6f};
 
 /// As a file has it, with one arch and one pipe.
 constexpr std::string_view SmallRecord =
@@ -47,8 +46,8 @@ class GarageTest : public PlayTest {
   }
   std::string Arch() { return Get<Car>().look->arch->mesh.name; }
   void OpenGarage() {
-    play->Drive({-1, -8});
-    play->Drive(GaragePad);
+    play->Drive({0, 0});
+    play->DriveTo("Garage/ShopZone");
     play->Until([this] { return Get<GarageShopEventsController>().IsShown(); }, 2, "the garage");
     play->Seconds(1);
   }

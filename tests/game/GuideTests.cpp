@@ -86,7 +86,7 @@ TEST_F(GuideTest, LeavesOutWhatAnOwnedBoosterDoes) {
   Get<GameProperties>().MoneyAmount.Set(1e6f);
   const double wheels = Value("WheelsIndex"), blade = Value("BladeUpgradeLevel");
   play->Drive({0, 6});
-  play->Drive({-7.3f, -2.3f});
+  play->DriveTo("UpgradeBuilding/UpgradeZone");
   PlayUntil([this] { return Get<TutorialFTUE>().IsPassed(); }, 1, "the end of the guide");
   EXPECT_EQ(Value("WheelsIndex"), wheels);
   EXPECT_EQ(Value("BladeUpgradeLevel"), blade + 2);
@@ -104,7 +104,7 @@ class UpgradeLessons : public GuideTest, public testing::WithParamInterface<Less
   /// To the upgrades. No line leads there before the first coins have been collected.
   void GoShopping() {
     play->Drive({0, 6});
-    play->Drive({-7.3f, -2.3f});
+    play->DriveTo("UpgradeBuilding/UpgradeZone");
     play->Seconds(3);
   }
   void Work(double seconds) {

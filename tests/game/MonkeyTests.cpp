@@ -32,10 +32,13 @@ class MonkeyTest : public PlayTest {
 TEST_F(MonkeyTest, WhateverIsPressedTheVehicleGetsFreeAgain) {
   Random random(7);
   Begin(2);
-  constexpr glm::vec2 places[] = {{-7.3f, -2.3f}, {2.4f, -2.3f}, {7.3f, -2.3f}, {6.5f, -11.6f},
-                                  {0, 27},        {5, 45},       {0, 0}};
+  std::vector<glm::vec2> places{{0, 27}, {5, 45}, {0, 0}};
+  for (const char* spot : {"UpgradeBuilding/UpgradeZone", "SellBuilding/SellZone", "SellBuilding/Coins",
+                           "FuelStation/RefuelZone", "Garage/ShopZone"}) {
+    places.push_back(play->PlaceOf(spot));
+  }
   for (int round = 0; round < 60; ++round) {
-    const glm::vec2 goal = places[random.Range(0, static_cast<int>(std::size(places)))];
+    const glm::vec2 goal = places[static_cast<std::size_t>(random.Range(0, static_cast<int>(places.size())))];
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     play->Stick(way / std::max(1.f, glm::length(way)), random.Range(0.5f, 4.f));
     for (int i = 0; i < 6; ++i) Press(random);

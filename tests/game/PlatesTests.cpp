@@ -88,7 +88,7 @@ TEST_F(PlatesTest, NothingIsLostWhateverInterruptsThePlay) {
     if (life % 2 == 0) {
       play->Drive({0, 28});
       play->Drive({0, 6});
-      play->Drive({2.4f, -2.3f});
+      play->DriveTo("SellBuilding/SellZone");
       play->Seconds(random.Range(0.f, 1.f));  // in the middle of unloading
     }
     play->Pause();

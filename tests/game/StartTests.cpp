@@ -53,16 +53,17 @@ TEST_F(PlayTest, WhoSteersStraightForTheBridgeGlidesOntoIt) {
     play->Drive({side * 15, 26});
     play->Drive({0, 0});  // along the shore
   }
-  play->Drive({7.3f, -2.3f});
+  play->DriveTo("SellBuilding/Coins");
   play->Drive({0, 24});  // past the fence
 }
 
 TEST_F(PlayTest, TheLiftHoldsTheVehicleWhateverTheStickSays) {
   Begin();
-  play->Drive({-7, -5});
-  play->Stick({0.3f, 1}, 3);
-  EXPECT_NEAR(Value("vehicle.x"), -7.3, 0.01);
-  EXPECT_NEAR(Value("vehicle.z"), -2.3, 0.01);
+  const glm::vec2 lift = play->PlaceOf("UpgradeBuilding/Lift");
+  play->Drive(lift + glm::vec2(0, 3));
+  play->Stick({0.3f, -1}, 3);
+  EXPECT_NEAR(Value("vehicle.x"), lift.x, 0.01);
+  EXPECT_NEAR(Value("vehicle.z"), lift.y, 0.01);
 }
 
 TEST_F(PlayTest, SavedPropertiesComeBackAfterAPause) {

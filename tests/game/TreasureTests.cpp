@@ -62,6 +62,7 @@ TEST_F(TreasureTest, ABagPaysItsCoinsOnceWhateverHappensMeanwhile) {
 
 TEST_F(TreasureTest, AChestIsSavedWithTheCoinsThatItWillThrow) {
   Begin(0);
+  play->Drive({0, 24});
   play->Drive({-15, 27});
   play->Drive({-15, 38});
   play->Seconds(0.5);  // it has opened, but not thrown anything yet
@@ -77,6 +78,7 @@ TEST_F(TreasureTest, ARestartAtAnyMomentOfAnOpeningLosesAndDoublesNothing) {
     for (const double moment : {0.1, 0.9, 1.3, 1.9, 2.6, 3.2}) {
       SCOPED_TRACE(testing::Message() << "at " << treasure << " after " << moment << " s");
       Begin(0);
+      play->Drive({0, 24});
       play->Drive({treasure, 27});
       play->Drive({treasure, treasure == 0 ? 49 : 36});
       play->Seconds(moment);

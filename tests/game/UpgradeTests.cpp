@@ -11,14 +11,14 @@
 
 namespace {
 
-constexpr glm::vec2 Middle{0, 0}, Lift{-7.3f, -2.3f}, Field{0, 27};
+constexpr glm::vec2 Middle{0, 0}, Field{0, 27};
 
 class UpgradeTest : public PlayTest {
  protected:
   UpgradeController& Line(UpgradeType type) { return Get<AllUpgradesHolder>().Get(type); }
   void OpenUpgrades() {
     play->Drive(Middle);
-    play->Drive(Lift);
+    play->DriveTo("UpgradeBuilding/UpgradeZone");
     play->Seconds(1.5);
   }
   void CloseUpgrades() {
@@ -34,9 +34,9 @@ TEST_F(UpgradeTest, WhatIsEarnedBuysUpgradesAndLeadsToTheNextLevels) {
   for (int level = 0; level < 3; ++level) {
     while (Value("stars") < 3) {
       hand.Mow();
+      if (hand.IsDry()) hand.Refuel();
       hand.Sell();
       if (play->IsLevelOver()) break;
-      if (hand.IsDry()) hand.Refuel();
       OpenUpgrades();
       for (const UpgradeType type : {UpgradeType::Engine, UpgradeType::Blade, UpgradeType::FuelTank,
                                      UpgradeType::Wheels, UpgradeType::Trunk, UpgradeType::Exhaust}) {
