@@ -9,7 +9,7 @@ namespace {
 
 constexpr float Overlap = 0.6f;  // of two rows, units
 constexpr float Piece = 10;      // hard cubes slow the vehicle to a crawl, and a drive has its time
-constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, Middle{-2, -13};
+constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, BesideShop{-2, -13};
 
 }  // namespace
 
@@ -156,7 +156,7 @@ void FieldHand::TakeReward(bool multiplied) {
 }
 
 void FieldHand::DriveToMap() {
-  play_.Drive(Middle);
+  play_.Drive(BesideShop);
   play_.DriveTo("Map/MapZone");
 }
 
