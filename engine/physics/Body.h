@@ -21,20 +21,23 @@ class Body final : public Component {
     Loose,  // for hundreds of small cubes at a time: they fly, bounce, tumble and come to rest flat on the ground;
             // walls and solid bodies push them, and those that have landed push each other clear
   };
-  static constexpr float LooseHeight = 0.2625f;  // of a loose body's middle where it lies on flat ground
+  static constexpr float LooseHeight = 0.2625f;  // of the middle of a loose body of the usual size on flat ground
 
   Kind kind = Kind::Solid;
-  float mass = 1;           // kilograms
-  float linearDamping = 0;  // share of the speed that is lost each second
+  float size = 2 * LooseHeight;  // edge of a loose one
+  float mass = 1;                // kilograms
+  float linearDamping = 0;       // share of the speed that is lost each second
   float angularDamping = 0.05f;
   bool useGravity = true;
   bool isKinematic = false;  // moved by code alone; pushes others
   bool turns = true;         // false: only code turns it
-  FIELDS(kind, mass, linearDamping, angularDamping, useGravity, isKinematic, turns)
-  RULES(mass > 0, linearDamping >= 0, angularDamping >= 0)
+  FIELDS(kind, size, mass, linearDamping, angularDamping, useGravity, isKinematic, turns)
+  RULES(size > 0, mass > 0, linearDamping >= 0, angularDamping >= 0)
 
   glm::vec3 Velocity() const { return velocity_; }  // units a second
   void SetVelocity(glm::vec3 velocity);
+  /// Adds to its speed.
+  void Push(glm::vec3 change) { SetVelocity(velocity_ + change); }
   void SetAngularVelocity(glm::vec3 spin);  // radians a second, at most 7
 
   /// Where the last physics step has left it; the object is shown a little before that.
@@ -70,5 +73,6 @@ class Body final : public Component {
   bool asleep_ = false;
   float restingFor_ = 0;  // seconds
   float ground_ = 0;      // height of the ground under a loose one
+  bool falls_ = false;    // a loose one, over the rim of a pit
   void* bullet_ = nullptr;
 };

@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 
 class LooseGround;
+struct Pit;
 
 /// Moves hundreds of small cubes: they fly, bounce off the ground and off solid boxes, tumble, and come to rest flat.
 /// Those on the ground push each other clear.
@@ -17,10 +18,11 @@ class LooseBodies {
     hasSunk_ = true;
   }
   void GroundSank() { hasSunk_ = true; }
+  void SetPit(const Pit* pit) { pit_ = pit; }
   /// `solids`: what stands in their way, the vehicle included, with its speed.
   struct Obstacle {
     TurnedBox box;
-    float reach;
+    float reach;  // half its width, whatever its turn
     glm::vec3 velocity;
   };
   void Step(glm::vec3 gravity, const std::vector<Obstacle>& obstacles);
@@ -33,13 +35,17 @@ class LooseBodies {
     glm::vec3 up{0, 1, 0};
     glm::vec3 clear{0};  // away from walls that it touches
   };
-  Footing FootingAt(glm::vec3 place) const;
+  Footing FootingAt(glm::vec3 place, float half) const;
   float HeightAt(glm::vec3 place) const;
   void MeetGround(Body& body) const;
+  bool IsOverPit(const Body& body) const;
+  /// False for what has solid ground under it.
+  bool MeetPit(Body& body) const;
   void PushApart();
-  static glm::vec3 PushFrom(Body& neighbour, const Body& body);
+  static glm::vec3 PushFrom(Body& neighbour, Body& body);
   const LooseGround* ground_ = nullptr;  // flat
   bool hasSunk_ = false;                 // since the last step
+  const Pit* pit_ = nullptr;
   std::vector<Body*> bodies_;
   std::vector<std::pair<std::uint64_t, Body*>> cells_;  // those on the ground, by place
 };

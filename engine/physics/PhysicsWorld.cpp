@@ -9,7 +9,7 @@
 // ---- body
 
 void Body::OnEnable() {
-  joined_ = asleep_ = false;
+  joined_ = asleep_ = falls_ = false;
   velocity_ = spin_ = glm::vec3(0);
   restingFor_ = ground_ = 0;
   world_.Add(*this);
@@ -84,6 +84,7 @@ class PhysicsWorldImpl final : public PhysicsWorld {
 
   void SetGround(const LooseGround* ground) override { loose_.SetGround(ground); }
   void GroundSank() override { loose_.GroundSank(); }
+  void SetPit(const Pit* pit) override { loose_.SetPit(pit); }
 
   void Add(Collider& collider) override {
     grid_.Add(collider);
@@ -104,7 +105,10 @@ class PhysicsWorldImpl final : public PhysicsWorld {
     grid_.Step();
   }
   void Animate() override { ShowAll(clock_.StepShare()); }
-  void SceneEnded() override { grid_.Clear(); }
+  void SceneEnded() override {
+    grid_.Clear();
+    loose_.SetPit(nullptr);
+  }
 
  private:
   static bool IsLoose(const Collider& collider) {

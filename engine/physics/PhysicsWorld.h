@@ -18,6 +18,13 @@ class LooseGround {
   virtual float HeightAt(glm::vec2 place) const = 0;
 };
 
+/// A round hole in flat ground: loose bodies tip over its rim, tumble against its wall and fall on for ever.
+struct Pit {
+  glm::vec2 centre{0};  // x and z
+  float radius = 1;
+  glm::vec2 velocity{0};  // units a second
+};
+
 /// Bodies and contacts of the active scene, in steps of 0.02 s.
 ///
 /// Contacts of a step are collected first and raised afterwards, ordered by the moving one and then by place, never by
@@ -44,6 +51,8 @@ class PhysicsWorld : public FrameSystem {
   virtual void SetGround(const LooseGround* ground) = 0;
   /// Somewhere: what lay there follows.
   virtual void GroundSank() = 0;
+  /// Null: there is none. Whoever moves it does so in each step. It ends with the scene.
+  virtual void SetPit(const Pit* pit) = 0;
 
   // ---- for colliders and bodies
   virtual void Add(Collider& collider) = 0;

@@ -186,8 +186,7 @@ const std::vector<LooseBodies::Obstacle>& SolidBodies::Obstacles() {
     const Body* body = collider->GetBody();
     if (body && body->kind == Body::Kind::Loose) continue;
     const TurnedBox box = collider->Box();
-    obstacles_.push_back(
-        {box, glm::length(glm::vec2(box.half.x, box.half.z)) + 0.5f, body ? body->Velocity() : glm::vec3(0)});
+    obstacles_.push_back({box, glm::length(glm::vec2(box.half.x, box.half.z)), body ? body->Velocity() : glm::vec3(0)});
   }
   return obstacles_;
 }
