@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "game/basics/ui/ScreensOrchestrator.h"
+#include "game/basics/ui/Splash.h"
 
 namespace {
 
@@ -15,6 +18,8 @@ class Popup final : public BaseScreenWithoutPreset {
     log_ += "-" + name_;
     BaseScreenWithoutPreset::Hide();
   }
+  bool IsWanted() const override { return isWanted; }
+  bool isWanted = true;
   bool shows = true;
 
  private:
@@ -29,11 +34,26 @@ class LevelComplete final : public FinalScreenController {
   bool shown = false;
 };
 
+class Cover final : public Splash {
+ public:
+  bool Loaded() const override { return isLoaded; }
+  void Show() override { isLoaded = false; }
+  bool isLoaded = true;
+};
+
+class Guide final : public Occupation {
+ public:
+  bool IsGoingOn() const override { return goesOn; }
+  bool goesOn = false;
+};
+
 class Screens : public testing::Test {
  protected:
   Screens() {
     for (Popup* popup : {&a, &b, &c}) container.Instance(*popup).As<Screen>();
     container.Instance(level).As<Screen, ScreenImportantTop, FinalScreenController>();
+    container.Instance(splash).As<Splash>();
+    container.Instance(guide).As<Occupation>();
     BindScreensOrchestrator(container);
     BindScreensProxy(container);
     container.Start();
@@ -44,44 +64,130 @@ class Screens : public testing::Test {
   std::string log;
   Popup a{"a", log}, b{"b", log}, c{"c", log};
   LevelComplete level;
+  Cover splash;
+  Guide guide;
   Container container{"screens"};
   Subscriptions subscriptions;
 };
 
 TEST_F(Screens, WaitForEachOther) {
-  a.TryShow();
-  b.TryShow();
-  b.TryShow();
-  c.TryShow();
+  a.ShowInTurn();
+  b.ShowInTurn();
+  b.ShowInTurn();
+  c.ShowInTurn();
   a.Hide();
   b.Hide();
   c.Hide();
   EXPECT_EQ(log, "+a(-a+b-b+c-c)");
 }
 
-TEST_F(Screens, OneThatDeclinesLeavesTheRestWaiting) {
-  a.TryShow();
+TEST_F(Screens, OneThatDeclinesLetsTheNextOneCome) {
+  a.ShowInTurn();
   b.shows = false;
-  b.TryShow();
-  c.TryShow();
+  b.ShowInTurn();
+  c.ShowInTurn();
   a.Hide();
-  EXPECT_EQ(log, "+a(-a+b)");
-  a.TryShow();
+  EXPECT_EQ(log, "+a(-a+b+c");
+}
+
+TEST_F(Screens, WhatComesByItselfWaitsUntilNothingElseGoesOn) {
+  const auto tick = [this] { container.Tick(); };
+  splash.isLoaded = false;
+  guide.goesOn = true;
+  a.ShowUnasked();
+  b.ShowUnasked();
+  c.ShowUnasked();
+  tick();
+  splash.isLoaded = true;
+  tick();
+  EXPECT_EQ(log, "");
+  guide.goesOn = false;
+  tick();
+  tick();
+  EXPECT_EQ(log, "+a(");
   a.Hide();
-  EXPECT_EQ(log, "+a(-a+b)+a(-a+c");
+  EXPECT_EQ(log, "+a(-a)");  // the same moment may go on with the map
+  b.isWanted = false;
+  guide.goesOn = true;
+  c.ShowInTurn();  // the player is faster
+  c.Hide();
+  guide.goesOn = false;
+  tick();
+  EXPECT_EQ(log, "+a(-a)+c(-c)");
 }
 
 TEST_F(Screens, OneThatIsGoneOrCutOffByTheLevelsEndNeverComes) {
-  a.TryShow();
-  b.TryShow();
+  a.ShowInTurn();
+  b.ShowInTurn();
   container.Get<ScreensOrchestrator>().RemoveScreens({&b});
   a.Hide();
   EXPECT_EQ(log, "+a(-a)");
-  a.TryShow();
-  c.TryShow();
+  a.ShowInTurn();
+  c.ShowInTurn();
   level.OnScreenShown.Raise(level);
   a.Hide();
   EXPECT_EQ(log, "+a(-a)+a(-a)");
+}
+
+TEST_F(Screens, OneThatIsTakenAwayWhileItIsOpenFreesThePlayer) {
+  auto& orchestrator = container.Get<ScreensOrchestrator>();
+  a.ShowInTurn();
+  b.ShowInTurn();
+  orchestrator.RemoveScreens({&a});
+  container.Tick();
+  orchestrator.RemoveScreens({&b});
+  EXPECT_TRUE(container.Get<ScreensProxy>().IsScreenShown());
+  container.Tick();
+  EXPECT_FALSE(container.Get<ScreensProxy>().IsScreenShown());
+  EXPECT_EQ(log, "+a(+b)");
+}
+
+/// Whatever happens in whatever order, one is open at a time, nobody waits for ever and the player is free in the end.
+TEST_F(Screens, KeepTheirOrderInAnyStorm) {
+  auto& orchestrator = container.Get<ScreensOrchestrator>();
+  const ScreensProxy& proxy = container.Get<ScreensProxy>();
+  Popup* const popups[] = {&a, &b, &c};
+  std::minstd_rand random(7);
+  for (int i = 0; i < 4000; ++i) {
+    Popup& popup = *popups[random() % 3];
+    switch (random() % 7) {
+      case 0:
+        if (!popup.IsShown()) popup.ShowInTurn();
+        break;
+      case 1:
+        if (!popup.IsShown()) popup.ShowUnasked();
+        break;
+      case 2:
+      case 3:
+        if (popup.IsShown()) popup.Hide();
+        break;
+      case 4:
+        guide.goesOn = random() % 2;
+        break;
+      case 5:  // the root of its part is gone, and it is made anew
+        orchestrator.RemoveScreens({&popup});
+        if (popup.IsShown()) popup.Hide();
+        orchestrator.AddScreen({&popup});
+        break;
+      default:
+        popup.isWanted = random() % 4;
+    }
+    container.Tick();
+    const auto open = std::ranges::count_if(popups, [](const Popup* one) { return one->IsShown(); });
+    ASSERT_LE(open, 1) << i;
+    ASSERT_EQ(proxy.IsScreenShown(), open == 1) << i;
+  }
+  guide.goesOn = false;
+  for (int i = 0; i < 12; ++i) {
+    container.Tick();
+    for (Popup* popup : popups) {
+      if (popup->IsShown()) popup->Hide();
+    }
+  }
+  log.clear();
+  container.Tick();
+  EXPECT_EQ(log, "");
+  EXPECT_TRUE(orchestrator.IsQuiet());
 }
 
 }  // namespace

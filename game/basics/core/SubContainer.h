@@ -12,7 +12,8 @@
 ///   });
 ///   machine_.Get<SlotMachineController>().Spin();
 ///
-/// All have started when Create returns. They tick while the root is on, and end with it.
+/// All have started when Create returns. They tick while the root is on, and end with it: a part whose root is a popup
+/// that hides does nothing meanwhile. Its screens take turns with those of the scene.
 class SubContainer {
  public:
   using Installer = std::function<void(Container& container, SceneObject& root)>;

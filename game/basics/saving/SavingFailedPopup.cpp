@@ -18,7 +18,7 @@ class SavingFailedPopupImpl final : public Popup<>, public Initializable {
 
  private:
   void Tell() {
-    if (splash_.Loaded() && saved_.TakeFailure()) TryShow();
+    if (splash_.Loaded() && saved_.TakeFailure()) ShowInTurn();
   }
 
   SavedData& saved_;

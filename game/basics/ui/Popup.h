@@ -35,13 +35,14 @@ class Popup : public Contract {
   /// True until it has gone.
   bool IsShown() const override { return state_ != State::Hidden && !IsBesidePlay(); }
 
-  /// Asks for a turn among the other screens.
-  void TryShow() {
-    if (!IsOpen()) this->OnTryShow.Raise(Action::Of<&Popup::Show>(*this));
-  }
-  /// Whatever else is open. One that is just going comes back.
+  /// After the other screens: the player asked for it.
+  void ShowInTurn() { Ask(Turn::AfterScreens); }
+  /// When nothing else goes on: it comes by itself. Override IsWanted when it may have become pointless until then.
+  void ShowUnasked() { Ask(Turn::Unasked); }
+  /// Now, whatever else is open. One that is just going comes back.
   virtual void Show() {
     if (IsOpen()) return;
+    if (state_ == State::Paid) Hide();
     if (IsShown()) OnGone();
     state_ = State::Open;
     OnShow();
@@ -50,10 +51,16 @@ class Popup : public Contract {
     if (!IsBesidePlay()) this->OnScreenShown.Raise(*this);
   }
   virtual void Hide() {
-    if (!IsOpen()) return;
+    if (!IsOpen() && state_ != State::Paid) return;
     state_ = State::Closing;
     OnHide();
     PopupFrame::Hide(frame_.Object());
+  }
+  /// What it offered is paid for: its buttons are dead, and it goes once the prizes have flown to their counters.
+  void HideLater(float seconds) {
+    if (!IsOpen()) return;
+    state_ = State::Paid;
+    frame_.Settle(seconds, [this] { Hide(); });
   }
 
  protected:
@@ -79,8 +86,11 @@ class Popup : public Contract {
   virtual bool IsBesidePlay() const { return false; }
 
  private:
-  enum class State { Hidden, Open, Closing };
+  enum class State { Hidden, Open, Paid, Closing };
 
+  void Ask(Turn turn) {
+    if (!IsOpen()) this->OnTryShow.Raise(Action::Of<&Popup::Show>(*this), turn);
+  }
   void TopChanged() {
     if constexpr (std::is_base_of_v<ScreenImportantTop, Contract>) this->OnTopScreenStateChanged.Raise();
   }

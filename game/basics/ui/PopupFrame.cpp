@@ -17,11 +17,20 @@ void PopupFrame::Show(SceneObject& popup) {
 }
 void PopupFrame::Hide(SceneObject& popup) {
   auto* frame = popup.Get<PopupFrame>();
+  if (frame) frame->Unsettle();
   if (frame && frame->IsActive()) return frame->Leave();
   popup.SetActive(false);
-  if (!frame) return;
-  frame->Occupy(false);  // switched off from above: nobody sees it go
-  frame->OnGone.Raise();
+  if (frame) frame->OnGone.Raise();  // switched off from above: nobody sees it go
+}
+
+void PopupFrame::Settle(float seconds, std::function<void()> then) {
+  isSettled_ = true;
+  Object().Get<CanvasGroup>()->interactable = false;
+  settling_ = tweens_.Start(Tween::Wait(seconds).OnComplete(std::move(then)).Of(Object()));
+}
+void PopupFrame::Unsettle() {
+  isSettled_ = false;
+  tweens_.Stop(settling_);
 }
 
 void PopupFrame::OnWake() {
@@ -37,7 +46,7 @@ void PopupFrame::OnEnable() {
   tweens_.Stop(motion_);
   isLeaving_ = false;
   Occupy(true);
-  Object().Get<CanvasGroup>()->interactable = true;
+  Object().Get<CanvasGroup>()->interactable = !isSettled_;
   Draw(0);
   motion_ = tweens_.Start(
       Tween(ShowSeconds, [this](float share) { Draw(share); }).Ease(Easing::OutBack).Unscaled().Of(Object()));

@@ -34,15 +34,20 @@ class PopupFrame final : public Component {
   static constexpr float HideSeconds = 0.15f;
   /// Lets the popup go and switches it off; at once when it has no frame. Its buttons are dead meanwhile.
   static void Hide(SceneObject& popup);
+  /// Nothing on it can be pressed from now on. After `seconds` of game time `then` runs, unless it goes before.
+  void Settle(float seconds, std::function<void()> then);
   /// How large its panel stands from now on; 1 is as written.
   void SetScale(float scale) { scale_ = scale; }
 
   void OnWake() override;
   void OnEnable() override;
+  /// Also when it is taken away while it is open: what it has borrowed comes back.
+  void OnDisable() override { Occupy(false); }
 
  private:
   void Draw(float share);
   void Leave();
+  void Unsettle();
   void Occupy(bool occupy);
 
   Tweens& tweens_;
@@ -52,7 +57,8 @@ class PopupFrame final : public Component {
   float scale_ = 1;
   float shown_ = 0;
   bool isLeaving_ = false;
+  bool isSettled_ = false;
   bool occupies_ = false;
-  TweenId motion_;
+  TweenId motion_, settling_;
   Subscriptions subscriptions_;
 };

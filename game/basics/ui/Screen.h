@@ -4,15 +4,23 @@
 #include "engine/base/Action.h"
 #include "engine/base/Event.h"
 
+/// When a screen comes that has to wait.
+enum class Turn {
+  AfterScreens,  // the player asked for it: as soon as no other is open
+  Unasked,       // it comes by itself: when nothing else goes on, see ScreensOrchestrator::IsQuiet
+};
+
 /// A popup or panel that shares the display with others. It never shows itself: it asks with OnTryShow and is shown
 /// when its turn has come.
 class Screen {
  public:
   virtual ~Screen() = default;
   virtual bool IsShown() const = 0;
+  /// Asked when its turn has come; false lets the next one come.
+  virtual bool IsWanted() const { return true; }
   Event<Screen&> OnScreenShown;   // after it has become visible
   Event<Screen&> OnScreenHidden;  // after it has gone
-  Event<Action> OnTryShow;        // with what really shows it
+  Event<Action, Turn> OnTryShow;  // with what really shows it
 };
 
 /// Holds back promotions while it is shown.
@@ -44,7 +52,8 @@ class ScreenToBonusLevel {
 class BaseScreenWithoutPreset : public Screen {
  public:
   bool IsShown() const override { return isShown_; }
-  void TryShow() { OnTryShow.Raise(Action::Of<&BaseScreenWithoutPreset::Show>(*this)); }
+  void ShowInTurn() { OnTryShow.Raise(Action::Of<&BaseScreenWithoutPreset::Show>(*this), Turn::AfterScreens); }
+  void ShowUnasked() { OnTryShow.Raise(Action::Of<&BaseScreenWithoutPreset::Show>(*this), Turn::Unasked); }
   virtual void Show() {
     isShown_ = true;
     OnScreenShown.Raise(*this);

@@ -39,7 +39,7 @@ class DailyBonusScreenControllerImpl final : public Popup<DailyBonusScreenContro
         clock_(clock) {}
 
   void Initialize() override {
-    if (days_.ShouldShow()) TryShow();
+    if (days_.ShouldShow()) ShowInTurn();
   }
   void Tick() override {
     if (IsOpen()) ShowTimeLeft();

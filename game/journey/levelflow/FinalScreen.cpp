@@ -79,7 +79,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
   using Popup::Show;
   void Show(std::vector<DailyBonusReward*> rewards) override {
     rewards_ = std::move(rewards);
-    TryShow();
+    ShowInTurn();
   }
 
  private:

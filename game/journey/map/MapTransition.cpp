@@ -1,6 +1,7 @@
 #include "game/journey/map/MapTransition.h"
 
 #include "game/basics/core/RoutineHosts.h"
+#include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/journey/map/MapBlind.h"
 #include "game/journey/map/MapChangerStart.h"
 #include "game/level/camera/CameraFollow.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-class MapTransitionControllerImpl final : public MapTransitionController, public Initializable {
+class MapTransitionControllerImpl final : public MapTransitionController, public Occupation, public Initializable {
  public:
   MapTransitionControllerImpl(MapTransitionSettings& settings, Maybe<MapBlindView> blind, MapChangerStart& map,
                               WaitingView& waiting, MapCollider& spot, CameraFollow& camera)
@@ -18,6 +19,7 @@ class MapTransitionControllerImpl final : public MapTransitionController, public
     subscriptions_.On(spot_.OnCharacterEnter, [this] { ShowMap(); });
   }
 
+  bool IsGoingOn() const override { return isOpen_; }
   void ShowMap() override {
     if (!std::exchange(isOpen_, true)) waiting_.StartRoutine(Open());
   }
@@ -57,5 +59,5 @@ class MapTransitionControllerImpl final : public MapTransitionController, public
 }  // namespace
 
 void BindMapTransitionController(Container& container) {
-  container.Single<MapTransitionControllerImpl>().As<MapTransitionController>();
+  container.Single<MapTransitionControllerImpl>().As<MapTransitionController, Occupation>();
 }

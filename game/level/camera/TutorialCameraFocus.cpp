@@ -2,6 +2,7 @@
 
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/RoutineHosts.h"
+#include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/camera/CameraFollow.h"
 #include "game/level/fuel/FuelStation.h"
 #include "game/level/island/IslandTriggers.h"
@@ -23,7 +24,7 @@ constexpr double ArrowAlone = 1.5;  // seconds before the camera leaves the vehi
 constexpr double CameraLooks = 2;   // seconds
 constexpr float Zoom = 0.75f;       // times the usual distance
 
-class TutorialCameraFocusImpl final : public TutorialCameraFocus, public Initializable, public Disposable {
+class TutorialCameraFocusImpl final : public TutorialCameraFocus, public Occupation, public Initializable, public Disposable {
  public:
   TutorialCameraFocusImpl(PathIndicatorSettings& places, TutorialArrow& arrow, Lazy<CameraFollow> camera,
                           SellBuildingCollider& sell, UpgradeCollider& upgrade, FuelStationCollider& fuel,
@@ -48,6 +49,7 @@ class TutorialCameraFocusImpl final : public TutorialCameraFocus, public Initial
   }
   void Dispose() override { HideTutorial(current_); }
 
+  bool IsGoingOn() const override { return isLooking_; }
   void FocusOnSell() override { Focus(DestinationPriority::Sell, *places_.sellBuilding); }
   void FocusOnUpgrade() override { Focus(DestinationPriority::Upgrade, *places_.upgradeBuilding); }
   void FocusOnFuel() override { Focus(DestinationPriority::FuelStation, *places_.fuelStation); }
@@ -104,11 +106,13 @@ class TutorialCameraFocusImpl final : public TutorialCameraFocus, public Initial
   }
 
   Routine Look(glm::vec3 place) {
+    isLooking_ = true;
     OnFocusStart.Raise();
     co_await Seconds(ArrowAlone);
     camera_->FocusOnPosition(place, Zoom, {0, 0, 0}, true);
     co_await Seconds(CameraLooks);
     camera_->UnFocus();
+    isLooking_ = false;
     OnFocusFinish.Raise();
   }
 
@@ -123,11 +127,12 @@ class TutorialCameraFocusImpl final : public TutorialCameraFocus, public Initial
   GameProperties& properties_;
   DestinationPriority current_ = DestinationPriority::None;
   RoutineId looking_;
+  bool isLooking_ = false;
   Subscriptions subscriptions_;
 };
 
 }  // namespace
 
 void BindTutorialCameraFocus(Container& container) {
-  container.Single<TutorialCameraFocusImpl>().As<TutorialCameraFocus>();
+  container.Single<TutorialCameraFocusImpl>().As<TutorialCameraFocus, Occupation>();
 }

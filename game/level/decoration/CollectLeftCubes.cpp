@@ -19,7 +19,7 @@ namespace {
 
 constexpr float LateInLevel = 0.9f, FewCubes = 0.3f;  // shares of the level's work, and of its collectables
 constexpr int Multiplier = 2, FlyingCoins = 20;
-constexpr double GatheringSeconds = 2;
+constexpr float GatheringSeconds = 2;
 
 class CollectAllCubeControllerImpl final : public CollectAllCubeController {
  public:
@@ -59,67 +59,57 @@ class CollectLeftCubesPopupControllerImpl final : public Popup<CollectLeftCubesP
                                                   public Initializable {
  public:
   CollectLeftCubesPopupControllerImpl(CollectLeftCubesPopupReferenceHolder& parts, CollectAllCubeController& cubes,
-                                      CounterWait& wallet, WaitingView& waiting, FlightManager& flights,
-                                      ILocalizedGame& texts, PelloramAnalytics& analytics)
+                                      CounterWait& wallet, FlightManager& flights, ILocalizedGame& texts,
+                                      PelloramAnalytics& analytics)
       : Popup(parts),
         parts_(parts),
         cubes_(cubes),
         wallet_(wallet),
-        waiting_(waiting),
         flights_(flights),
         texts_(texts),
         analytics_(analytics) {}
 
   void Initialize() override {
-    subscriptions_.On(parts_.getButton->OnGranted, [this] { waiting_.StartRoutine(Collect()); });
+    subscriptions_.On(parts_.getButton->OnGranted, [this] { Collect(); });
   }
-  void Show() override { OnTryShow.Raise(Action::Of<&CollectLeftCubesPopupControllerImpl::Open>(*this)); }
+  void Show() override { OnTryShow.Raise(Action::Of<&CollectLeftCubesPopupControllerImpl::Open>(*this), Turn::AfterScreens); }
   std::optional<double> Figure(std::string_view name) const override {
-    if (name == "leftCubes.offered") return IsOpen() && !isPaid_;
+    if (name == "leftCubes.offered") return IsOpen();
     return std::nullopt;
   }
 
  private:
   void Open() { Popup::Show(); }
   void OnShow() override {
-    isPaid_ = false;
-    SetInteractable(true);
     parts_.getText->SetText(fmt::format("{} x{}", texts_.Get(), Multiplier));
     const long value = cubes_.GetFinalLeftValue();
     ShowReward(value);
     analytics_.Log(GameEvents::CollectLeftCubesPopupShown, value);
   }
   void OnClose() override {
-    if (isPaid_) return;
     OnSkipped.Raise();
     Hide();
   }
+  void OnHide() override { cubes_.RemoveAllCollectableCubes(); }
   void ShowReward(long value) { parts_.rewardText->SetText(TextExtensions::KmbMaker(static_cast<float>(value))); }
-  void SetInteractable(bool interactable) { parts_.getButton->Object().Get<Button>()->interactable = interactable; }
 
   /// Coins, cubes and ticket change in one moment of the saved game; the rest is show.
-  Routine Collect() {
-    isPaid_ = true;
-    SetInteractable(false);
+  void Collect() {
     const long reward = Multiplier * cubes_.GetFinalLeftValue();
     wallet_.IncreaseMoney(static_cast<float>(reward));
     cubes_.SellAllCollectableCubes();
     ShowReward(reward);
     flights_.Fly(FlightObjectType::Coins, parts_.rewardText->Object(), FlyingCoins);
     analytics_.Log(GameEvents::CollectLeftCubesPopupCollectedValue, reward);
-    co_await Seconds(GatheringSeconds);
-    Hide();
-    cubes_.RemoveAllCollectableCubes();
+    HideLater(GatheringSeconds);
   }
 
   CollectLeftCubesPopupReferenceHolder& parts_;
   CollectAllCubeController& cubes_;
   CounterWait& wallet_;
-  WaitingView& waiting_;
   FlightManager& flights_;
   ILocalizedGame& texts_;
   PelloramAnalytics& analytics_;
-  bool isPaid_ = false;
   Subscriptions subscriptions_;
 };
 

@@ -1,10 +1,11 @@
 #include "game/level/island/IslandState.h"
 
+#include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/island/IslandTriggers.h"
 
 namespace {
 
-class IslandStateImpl final : public IslandState, public Initializable {
+class IslandStateImpl final : public IslandState, public Occupation, public Initializable {
  public:
   explicit IslandStateImpl(IslandTrigger& trigger) : trigger_(trigger) {}
 
@@ -21,6 +22,7 @@ class IslandStateImpl final : public IslandState, public Initializable {
     });
   }
   bool OnIsland() const override { return onIsland_; }
+  bool IsGoingOn() const override { return !onIsland_; }  // the player cuts
 
  private:
   IslandTrigger& trigger_;
@@ -31,5 +33,5 @@ class IslandStateImpl final : public IslandState, public Initializable {
 }  // namespace
 
 void BindIslandState(Container& container) {
-  container.Single<IslandStateImpl>().As<IslandState>();
+  container.Single<IslandStateImpl>().As<IslandState, Occupation>();
 }

@@ -10,6 +10,7 @@
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/sounds/HapticService.h"
+#include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/boosters/BoostersController.h"
 #include "game/level/cubes/FlyingCubes.h"
 #include "game/level/field/FieldKind.h"
@@ -25,7 +26,7 @@ constexpr double SendEventCooldown = 5;  // seconds
 constexpr float ShredArc = 8.5f;
 constexpr float SellBoosterRate = 1.2f;
 
-class SellHandlerImpl final : public SellHandler, public Tickable {
+class SellHandlerImpl final : public SellHandler, public Occupation, public Tickable {
  public:
   SellHandlerImpl(Clock& clock, Random& random, Content& content, SellBuildingCollider& sellZone,
                   GameProperties& properties, LevelStateHandler& state, ObjectPooling& pools, LevelMapGenerator& level,
@@ -81,6 +82,7 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
     OnUnloadEnded.Raise();
   }
 
+  bool IsGoingOn() const override { return flights_.Count() > 0; }
   void Tick() override { flights_.Advance(clock_.DeltaTime()); }
 
  private:
@@ -155,5 +157,5 @@ class SellHandlerImpl final : public SellHandler, public Tickable {
 }  // namespace
 
 void BindSellHandler(Container& container) {
-  container.Single<SellHandlerImpl>().As<SellHandler>();
+  container.Single<SellHandlerImpl>().As<SellHandler, Occupation>();
 }

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <deque>
 
+#include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/tutorials/TutorialUpgradeEngine.h"
 
 namespace {
 
-class TutorialOrderImpl final : public TutorialOrder {
+class TutorialOrderImpl final : public TutorialOrder, public Occupation {
  public:
+  bool IsGoingOn() const override { return !queue_.empty(); }
   void TryShow(Tutorial& tutorial) override {
     queue_.push_back(&tutorial);
     if (queue_.size() == 1) StartFirst();
@@ -37,5 +39,5 @@ class TutorialOrderImpl final : public TutorialOrder {
 }  // namespace
 
 void BindTutorialOrder(Container& container) {
-  container.Single<TutorialOrderImpl>().As<TutorialOrder>();
+  container.Single<TutorialOrderImpl>().As<TutorialOrder, Occupation>();
 }

@@ -49,7 +49,7 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
     }
     subscriptions_.On(button_.button->OnClick, [this] {
       audio_.Clicked();
-      TryShow();
+      ShowInTurn();
     });
     for (const Mode mode : {Mode::Hat, Mode::Head, Mode::Body, Mode::Vip}) {
       subscriptions_.On(SideButton(mode).OnClick, [this, mode] {

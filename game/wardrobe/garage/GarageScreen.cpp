@@ -51,7 +51,7 @@ class GarageShopEventsControllerImpl final : public Popup<GarageShopEventsContro
         sheetPlace_(parts.categories->position) {}
 
   void Initialize() override {
-    subscriptions_.On(spot_.OnCharacterEnter, [this] { TryShow(); });
+    subscriptions_.On(spot_.OnCharacterEnter, [this] { ShowInTurn(); });
     for (const CarPartCostType costType : CostTypes) {
       subscriptions_.On(parts_.Tab(costType).Object().Get<Button>()->OnClick, [this, costType] {
         audio_.Clicked();
