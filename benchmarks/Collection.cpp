@@ -1,5 +1,5 @@
 #include "benchmarks/Benchmark.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/level/vehicle/CarDetailer.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 
@@ -22,7 +22,7 @@ SceneStart BeginLevel(Game& game) {
 /// How much later and larger the scene starts for a player who has everything than for one who has nothing.
 void MeasureCollection() {
   Game game;
-  auto& properties = game.program->Services().Get<GameProperties>();
+  auto& properties = game.program->Services().Get<Player>();
   properties.LevelIndex.Set(1000);
   properties.HighestAvailableLevelIndex.Set(1000);
   const SceneStart poor = BeginLevel(game);

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Files.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/SaveFolders.h"
 #include "game/level/field/LevelTypeSequence.h"
 #include "tests/game/PlayFixture.h"
@@ -126,7 +126,7 @@ TEST_F(FieldTest, OldSavesMayTravelAsFarAsTheyHavePlayed) {
   };
   for (const Case& it : cases) {
     Begin(0);
-    auto& properties = Get<GameProperties>();
+    auto& properties = Get<Player>();
     properties.LevelIndex.Set(it.level);
     properties.HighestAvailableLevelIndex.Set(it.highest);
     properties.LevelsInfo.Set(it.map);

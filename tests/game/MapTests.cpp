@@ -1,4 +1,4 @@
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/journey/map/MapLevelDatabase.h"
 #include "tests/game/PlayFixture.h"
 
@@ -68,7 +68,7 @@ TEST_F(MapTest, SavesWithoutAMapGetOneAsFarAsTheyHavePlayed) {
   constexpr Case cases[] = {{0, 0, "*"}, {3, 3, "pppb*"}, {1, 6, "p*pbpppbo"}};
   for (const Case& it : cases) {
     Begin(0);
-    auto& properties = Get<GameProperties>();
+    auto& properties = Get<Player>();
     properties.LevelIndex.Set(it.level);
     properties.HighestAvailableLevelIndex.Set(it.highest);
     properties.LevelsInfo.Set("");

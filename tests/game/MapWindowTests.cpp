@@ -1,6 +1,6 @@
 #include <set>
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/journey/map/MapChangerStart.h"
 #include "game/journey/map/MapLevelDatabase.h"
 #include "game/journey/map/MapParts.h"
@@ -18,7 +18,7 @@ class MapWindowTest : public PlayTest {
   void Open(int levels, int playersLevel) {
     MapLevelsData record;
     record.ExtendTo(levels - 1);
-    auto& properties = Get<GameProperties>();
+    auto& properties = Get<Player>();
     properties.LevelsInfo.Set(record.Write());
     properties.LevelIndex.Set(playersLevel);
     properties.HighestAvailableLevelIndex.Set(levels - 1);

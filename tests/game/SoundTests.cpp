@@ -1,5 +1,5 @@
 #include "engine/audio/Speaker.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "tests/game/PlayFixture.h"
 
@@ -29,10 +29,10 @@ TEST_F(PlayTest, SwitchedOffSoundStaysSilentUntilItIsOnAgain) {
     audio.PlaySliceSound();
     audio.PlayOneShot("Fly", 1);
   };
-  Get<GameProperties>().IsSoundEnabled.Set(false);
+  Get<Player>().IsSoundEnabled.Set(false);
   playAll();
   EXPECT_EQ(speaker.played, 0);
-  Get<GameProperties>().IsSoundEnabled.Set(true);
+  Get<Player>().IsSoundEnabled.Set(true);
   playAll();
   EXPECT_GE(speaker.played, 4);
 }

@@ -1,6 +1,6 @@
 #include <fstream>
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/SavedData.h"
 #include "game/basics/localization/Texts.h"
 #include "tests/game/PlayFixture.h"
@@ -68,16 +68,16 @@ TEST_F(PlayTest, TheLiftHoldsTheVehicleWhateverTheStickSays) {
 
 TEST_F(PlayTest, SavedPropertiesComeBackAfterAPause) {
   Begin();
-  Get<GameProperties>().MoneyAmount.Set(120.5f);
+  Get<Player>().MoneyAmount.Set(120.5f);
   play->Pause();
-  Get<GameProperties>().MoneyAmount.Set(7);  // never saved
+  Get<Player>().MoneyAmount.Set(7);  // never saved
   Begin();
   EXPECT_EQ(Value("MoneyAmount"), 120.5);
 }
 
 TEST_F(PlayTest, AChosenLevelStartsAfresh) {
   Begin();
-  Get<GameProperties>().MoneyAmount.Set(50);
+  Get<Player>().MoneyAmount.Set(50);
   play->Pause();
   Begin(7);
   EXPECT_EQ(Value("LevelIndex"), 7);

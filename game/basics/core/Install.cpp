@@ -35,7 +35,7 @@ Feature CoreFeature() {
             BindRemoteConfig(container);
             BindGameSceneLoad(container);
             BindFirstSessionController(container);
-            container.Single<GameProperties>().As<FigureSource>();
+            container.Single<GameProperties>().As<Player, FigureSource>();
             BindQualityAutomator(container);
             BindCloudBuildManifest(container);
             container.Single<PelloramPluginProperties>();

@@ -3,13 +3,13 @@
 #include "engine/audio/SoundBank.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 
 namespace {
 
 class AudioHandlerImpl final : public AudioHandler, public Disposable {
  public:
-  AudioHandlerImpl(Clock& clock, Random& random, Speaker& speaker, SoundBank& bank, GameProperties& properties)
+  AudioHandlerImpl(Clock& clock, Random& random, Speaker& speaker, SoundBank& bank, Player& properties)
       : clock_(clock), random_(random), speaker_(speaker), bank_(bank), properties_(properties) {}
 
   void Dispose() override { StopSliceSound(); }
@@ -97,7 +97,7 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   Random& random_;
   Speaker& speaker_;
   SoundBank& bank_;
-  GameProperties& properties_;
+  Player& properties_;
   Source cutting_, coins_, gems_, selling_, money_, collecting_, upgrade_, power_, sand_;
   std::uint64_t slicing_ = 0;
   bool hasCut_ = false;

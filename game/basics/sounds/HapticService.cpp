@@ -1,7 +1,7 @@
 #include "game/basics/sounds/HapticService.h"
 
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/Pausing.h"
+#include "game/basics/core/Player.h"
 #include "platform/Haptic.h"
 
 namespace {
@@ -10,7 +10,7 @@ constexpr int FramesBetween = 3;  // pulses
 
 class HapticServiceImpl final : public HapticService, public Tickable, public IPausable {
  public:
-  HapticServiceImpl(Haptic& haptic, GameProperties& properties) : haptic_(haptic), properties_(properties) {}
+  HapticServiceImpl(Haptic& haptic, Player& properties) : haptic_(haptic), properties_(properties) {}
 
   void ShredCube() override { Light(); }
   void MakeCut(int cutLevel) override { cutLevel > 2 ? Medium() : Light(); }
@@ -41,7 +41,7 @@ class HapticServiceImpl final : public HapticService, public Tickable, public IP
   }
 
   Haptic& haptic_;
-  GameProperties& properties_;
+  Player& properties_;
   int frames_ = 0;  // since the last pulse
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/RuntimeUtils.h"
 #include "game/basics/core/BuildKind.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/StackRemovable.h"
 #include "game/basics/core/TextExtensions.h"
 #include "game/basics/ui/GameScreen.h"
@@ -15,7 +15,7 @@ constexpr int FramesCount = 120;  // that a number runs
 /// The number of one currency.
 class Counter {
  public:
-  Counter(GameProperties::Float& amount, Label& text) : amount_(amount), text_(text) {}
+  Counter(Player::Float& amount, Label& text) : amount_(amount), text_(text) {}
 
   /// Stands on what the player has.
   void Begin() {
@@ -64,7 +64,7 @@ class Counter {
   }
   void Show(float value) { text_.SetText(TextExtensions::KmbMaker(value)); }
 
-  GameProperties::Float& amount_;
+  Player::Float& amount_;
   Label& text_;
   float shown_ = 0;
   float old_ = 0;
@@ -74,7 +74,7 @@ class Counter {
 
 class CounterWaitImpl final : public CounterWait, public Initializable, public LateTickable {
  public:
-  CounterWaitImpl(CustomGameScreenReferenceHolder& screen, GameProperties& properties)
+  CounterWaitImpl(CustomGameScreenReferenceHolder& screen, Player& properties)
       : properties_(properties),
         coins_(properties.MoneyAmount, *screen.moneyAmount),
         gems_(properties.DiamondAmount, *screen.diamondsAmount),
@@ -127,7 +127,7 @@ class CounterWaitImpl final : public CounterWait, public Initializable, public L
   }
 
  private:
-  GameProperties& properties_;
+  Player& properties_;
   Counter coins_, gems_, tickets_;
 };
 

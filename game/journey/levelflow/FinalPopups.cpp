@@ -1,6 +1,6 @@
 #include "game/journey/levelflow/FinalPopups.h"
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/SavedData.h"
 #include "game/basics/services/AdsManager.h"
 #include "game/basics/ui/Countdown.h"
@@ -18,7 +18,7 @@ constexpr int TripleSeconds = 15;
 
 class FinalPopupControllerImpl final : public FinalPopupController, public Initializable {
  public:
-  FinalPopupControllerImpl(FinalPopupHolder& parts, GameProperties& properties, WaitingView& waiting, Clock& clock,
+  FinalPopupControllerImpl(FinalPopupHolder& parts, Player& properties, WaitingView& waiting, Clock& clock,
                            PelloramAdsManager& ads, FlightManager& flights, CounterWait& wallet, SavedData& saved,
                            AudioHandler& audio)
       : parts_(parts),

@@ -1,6 +1,6 @@
 #include "game/journey/map/HighestAvailableLevelParser.h"
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/journey/map/MapRecord.h"
 
 namespace {
@@ -9,8 +9,7 @@ constexpr std::string_view ParsedKey = "highestAvailableIndexParsed";
 
 class HighestAvailableLevelParser final : public Initializable {
  public:
-  HighestAvailableLevelParser(KeyValueStore& store, GameProperties& properties)
-      : store_(store), properties_(properties) {}
+  HighestAvailableLevelParser(KeyValueStore& store, Player& properties) : store_(store), properties_(properties) {}
 
   void Initialize() override {
     if (store_.GetInt(ParsedKey, 0) != 0) return;
@@ -22,7 +21,7 @@ class HighestAvailableLevelParser final : public Initializable {
 
  private:
   KeyValueStore& store_;
-  GameProperties& properties_;
+  Player& properties_;
 };
 
 }  // namespace

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/GameSceneLoad.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/ui/Splash.h"
 #include "game/journey/map/MapLevelDatabase.h"
@@ -14,7 +14,7 @@ namespace {
 class MapGameScenesLoaderImpl final : public MapGameScenesLoader {
  public:
   MapGameScenesLoaderImpl(GeneralMapLevelDatabase& places, TravelHandler& travel, GameSceneLoad& scenes,
-                          GameProperties& properties, Splash& splash, AudioHandler& audio)
+                          Player& properties, Splash& splash, AudioHandler& audio)
       : places_(places), travel_(travel), scenes_(scenes), properties_(properties), splash_(splash), audio_(audio) {}
 
   void LoadLevelScene(int position) override {
@@ -43,7 +43,7 @@ class MapGameScenesLoaderImpl final : public MapGameScenesLoader {
   GeneralMapLevelDatabase& places_;
   TravelHandler& travel_;
   GameSceneLoad& scenes_;
-  GameProperties& properties_;
+  Player& properties_;
   Splash& splash_;
   AudioHandler& audio_;
 };

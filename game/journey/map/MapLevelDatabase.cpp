@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/level/field/LevelTypeSequence.h"
 #include "game/level/income/LevelEconomy.h"
 
@@ -10,7 +10,7 @@ namespace {
 
 class MapLevelDatabaseImpl final : public MapLevelDatabase, public Initializable {
  public:
-  explicit MapLevelDatabaseImpl(GameProperties& properties) : properties_(properties) {}
+  explicit MapLevelDatabaseImpl(Player& properties) : properties_(properties) {}
 
   void Initialize() override {
     const std::string saved = properties_.LevelsInfo();
@@ -38,12 +38,12 @@ class MapLevelDatabaseImpl final : public MapLevelDatabase, public Initializable
   void SaveData() override { properties_.LevelsInfo.Set(data_.Write()); }
 
  private:
-  GameProperties& properties_;
+  Player& properties_;
 };
 
 class GeneralMapLevelDatabaseImpl final : public GeneralMapLevelDatabase {
  public:
-  GeneralMapLevelDatabaseImpl(MapLevelDatabase& levels, LevelTypeSequence& types, GameProperties& properties)
+  GeneralMapLevelDatabaseImpl(MapLevelDatabase& levels, LevelTypeSequence& types, Player& properties)
       : levels_(levels), types_(types), properties_(properties) {
     subscriptions_.On(levels_.OnLevelsDataChange, [this] { CreateMapLevelsData(); });
   }
@@ -84,7 +84,7 @@ class GeneralMapLevelDatabaseImpl final : public GeneralMapLevelDatabase {
 
   MapLevelDatabase& levels_;
   LevelTypeSequence& types_;
-  GameProperties& properties_;
+  Player& properties_;
   std::vector<std::shared_ptr<MapLevelData>> places_, bonusPlaces_;
   int current_ = 0;
   Subscriptions subscriptions_;

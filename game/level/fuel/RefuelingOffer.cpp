@@ -1,6 +1,6 @@
 #include "game/level/fuel/RefuelingOffer.h"
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/core/TextExtensions.h"
 #include "game/basics/localization/Texts.h"

@@ -3,7 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/RuntimeUtils.h"
 #include "engine/content/Content.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/RemoteConfig.h"
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/services/PelloramAnalytics.h"
@@ -51,9 +51,9 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
  public:
   SandMechanicControllerImpl(SandMechanicSettings& settings, Content& content, Random& random,
                              SandLevelMeshGenerator& generator, SandLevelMeshDeformer& deformer,
-                             LevelStateHandler& state, GameProperties& properties,
-                             CollectableCubeProgress& collectables, CollectablesFactory& factory, CubePower& power,
-                             CarProxy& car, RemoteConfig& config, PelloramAnalytics& analytics)
+                             LevelStateHandler& state, Player& properties, CollectableCubeProgress& collectables,
+                             CollectablesFactory& factory, CubePower& power, CarProxy& car, RemoteConfig& config,
+                             PelloramAnalytics& analytics)
       : settings_(settings),
         content_(content),
         random_(random),
@@ -189,7 +189,7 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
   SandLevelMeshDeformer& deformer_;
   LevelRecord<SandSaveData> saved_;
   LevelStateHandler& state_;
-  GameProperties& properties_;
+  Player& properties_;
   CollectableCubeProgress& collectables_;
   CollectablesFactory& factory_;
   CubePower& power_;

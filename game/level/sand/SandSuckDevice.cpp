@@ -1,6 +1,6 @@
 #include "game/level/sand/SandSuckDevice.h"
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/level/boosters/BoosterEffects.h"
 #include "game/level/fuel/FuelTank.h"
 #include "game/level/sand/SandMechanic.h"
@@ -15,8 +15,8 @@ constexpr Colour DryColour{1, 0, 0, 0.35f};
 class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, public Initializable {
  public:
   SandSuckDeviceControllerImpl(SandLevelVacuumSettings& vacuum, SandLevelVacuumVfx& effects, SandSuckTool& tool,
-                               BladeUpgradeView& blades, GameProperties& properties, FuelTankCapacityController& fuel,
-                               Car& car, BladesParent& steel, BoosterEffects& boosters)
+                               BladeUpgradeView& blades, Player& properties, FuelTankCapacityController& fuel, Car& car,
+                               BladesParent& steel, BoosterEffects& boosters)
       : vacuum_(vacuum),
         effects_(effects),
         tool_(tool),
@@ -75,7 +75,7 @@ class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, publ
   SandLevelVacuumVfx& effects_;
   SandSuckTool& tool_;
   BladeUpgradeView& blades_;
-  GameProperties& properties_;
+  Player& properties_;
   FuelTankCapacityController& fuel_;
   Car& car_;
   Colour best_;  // of the best blades

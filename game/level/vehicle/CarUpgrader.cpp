@@ -1,6 +1,6 @@
 #include "game/level/vehicle/CarUpgrader.h"
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/level/upgrades/UpgradeController.h"
 #include "game/level/vehicle/Car.h"
 #include "game/level/vehicle/CarParts.h"
@@ -10,7 +10,7 @@ namespace {
 
 class CarUpgraderImpl final : public CarUpgrader, public Initializable {
  public:
-  CarUpgraderImpl(Car& car, CarPartSettings& parts, GameProperties& properties, WheelsUpgradeView& wheels,
+  CarUpgraderImpl(Car& car, CarPartSettings& parts, Player& properties, WheelsUpgradeView& wheels,
                   Lazy<AllUpgradesHolder> lines)
       : car_(car), parts_(parts), properties_(properties), wheels_(wheels), lines_(lines) {}
 
@@ -36,7 +36,7 @@ class CarUpgraderImpl final : public CarUpgrader, public Initializable {
 
   Car& car_;
   CarPartSettings& parts_;
-  GameProperties& properties_;
+  Player& properties_;
   WheelsUpgradeView& wheels_;
   Lazy<AllUpgradesHolder> lines_;
 };

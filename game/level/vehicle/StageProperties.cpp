@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/level/boosters/BoostersController.h"
 #include "game/level/upgrades/UpgradeController.h"
 #include "game/level/vehicle/BladeView.h"
@@ -11,7 +11,7 @@ namespace {
 
 class StagePropertiesImpl final : public StageProperties {
  public:
-  StagePropertiesImpl(GameProperties& properties, BladesParent& blades, Lazy<BoostersController> boosters,
+  StagePropertiesImpl(Player& properties, BladesParent& blades, Lazy<BoostersController> boosters,
                       Lazy<AllUpgradesHolder> lines)
       : properties_(properties), blades_(blades), boosters_(boosters), lines_(lines) {}
 
@@ -64,7 +64,7 @@ class StagePropertiesImpl final : public StageProperties {
     return isBlade ? Saved(item) % (MaxIndex(item) + 1) : Saved(item);
   }
 
-  GameProperties& properties_;
+  Player& properties_;
   BladesParent& blades_;
   Lazy<BoostersController> boosters_;
   Lazy<AllUpgradesHolder> lines_;

@@ -1,6 +1,6 @@
 #include "game/market/ads/GameInterstitialPacing.h"
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/payment/IAP.h"
 #include "game/basics/services/AdsManager.h"
@@ -21,7 +21,7 @@ class GameInterstitialPacingImpl final : public Initializable {
   GameInterstitialPacingImpl(InterstitialPacing& pacing, RewardedInterstitialHandler& announcer, WaitingView& waiting,
                              PelloramAdsManager& ads, IAP& store, ScreensProxy& screens, IslandState& island,
                              BoosterContinueScreenController& boosterOffer, DecorationStarter& decoration,
-                             GameProperties& properties, All<ScreenImportantTop> topScreens)
+                             Player& properties, All<ScreenImportantTop> topScreens)
       : pacing_(pacing),
         announcer_(announcer),
         waiting_(waiting),
@@ -101,7 +101,7 @@ class GameInterstitialPacingImpl final : public Initializable {
   IslandState& island_;
   BoosterContinueScreenController& boosterOffer_;
   DecorationStarter& decoration_;
-  GameProperties& properties_;
+  Player& properties_;
   All<ScreenImportantTop> topScreens_;
   Show regular_, idle_;
   int whileBuilding_ = 0;  // the number of an announcement; 0: none

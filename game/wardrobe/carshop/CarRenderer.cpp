@@ -1,7 +1,7 @@
 #include "game/wardrobe/carshop/CarRenderer.h"
 
 #include "engine/content/Content.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/level/vehicle/BladeView.h"
 #include "game/level/vehicle/CarLook.h"
 #include "game/level/vehicle/WheelsView.h"
@@ -17,7 +17,7 @@ Shot ShotOf(glm::vec3 middle, float fieldOfView) {
 
 class CarRendererImpl final : public CarRenderer {
  public:
-  CarRendererImpl(Scene& scene, Content& content, ViewSystem& view, Renderer& renderer, GameProperties& properties,
+  CarRendererImpl(Scene& scene, Content& content, ViewSystem& view, Renderer& renderer, Player& properties,
                   Lazy<BladesParent> blades)
       : scene_(scene), content_(content), view_(view), renderer_(renderer), properties_(properties), blades_(blades) {}
 
@@ -71,7 +71,7 @@ class CarRendererImpl final : public CarRenderer {
   Content& content_;
   ViewSystem& view_;
   Renderer& renderer_;
-  GameProperties& properties_;
+  Player& properties_;
   Lazy<BladesParent> blades_;
 };
 

@@ -3,7 +3,7 @@
 #include "engine/base/Tween.h"
 #include "engine/content/Content.h"
 #include "game/basics/core/Figures.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/SceneEffects.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/boosters/BoosterSpawnAnimator.h"
@@ -27,8 +27,8 @@ constexpr CarPartType Other(CarPartType type) {
 
 class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, public Initializable {
  public:
-  CarPartsHandlerImpl(GarageDatabase& garage, GarageSettings& settings, PartsTimeInfo& onTrial,
-                      GameProperties& properties, LevelProgress& progress, CarPartSaveScreenEventsController& screen,
+  CarPartsHandlerImpl(GarageDatabase& garage, GarageSettings& settings, PartsTimeInfo& onTrial, Player& properties,
+                      LevelProgress& progress, CarPartSaveScreenEventsController& screen,
                       BoosterSpawnAnimator& animator, InLevelObjectsHolder& holder, Content& content, CarProxy& car,
                       CarDetailer& detailer, Tweens& tweens, ScreensProxy& screens)
       : garage_(garage),
@@ -151,7 +151,7 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
   GarageDatabase& garage_;
   GarageSettings& settings_;
   PartsTimeInfo& onTrial_;
-  GameProperties& properties_;
+  Player& properties_;
   LevelProgress& progress_;
   CarPartSaveScreenEventsController& screen_;
   BoosterSpawnAnimator& animator_;

@@ -1,7 +1,7 @@
 #include "game/wardrobe/garage/GarageCar.h"
 
 #include "engine/scene/ObjectTweens.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/level/vehicle/WheelsView.h"
 #include "game/wardrobe/garage/GarageScreen.h"
 
@@ -14,7 +14,7 @@ constexpr float BounceStep = 0.1f;
 
 class GarageCarControllerImpl final : public GarageCarController, public Initializable {
  public:
-  GarageCarControllerImpl(GarageScreenReferenceHolder& parts, GameProperties& properties, Tweens& tweens)
+  GarageCarControllerImpl(GarageScreenReferenceHolder& parts, Player& properties, Tweens& tweens)
       : parts_(parts), properties_(properties), tweens_(tweens) {}
 
   void Initialize() override {
@@ -57,7 +57,7 @@ class GarageCarControllerImpl final : public GarageCarController, public Initial
   }
 
   GarageScreenReferenceHolder& parts_;
-  GameProperties& properties_;
+  Player& properties_;
   Tweens& tweens_;
   float angle_ = FirstAngle;
   TweenId bouncing_;

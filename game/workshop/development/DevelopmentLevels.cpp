@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/level/boosters/BoostersTimeInfo.h"
 #include "game/level/field/LevelProgressController.h"
@@ -17,7 +17,7 @@ constexpr int SecondsTold = 3;  // with the loading of the level
 class DevelopmentLevels final : public Initializable {
  public:
   DevelopmentLevels(DevelopmentPanelReferenceHolder& parts, PelloramLevelChangerProxy& levels,
-                    LevelProgressController& progress, GameProperties& properties, KeyValueStore& store,
+                    LevelProgressController& progress, Player& properties, KeyValueStore& store,
                     BoostersTimeInfo& boosters, PartsTimeInfo& partsOnTrial, WaitingView& waiting)
       : parts_(parts),
         levels_(levels),
@@ -73,7 +73,7 @@ class DevelopmentLevels final : public Initializable {
   DevelopmentPanelReferenceHolder& parts_;
   PelloramLevelChangerProxy& levels_;
   LevelProgressController& progress_;
-  GameProperties& properties_;
+  Player& properties_;
   KeyValueStore& store_;
   BoostersTimeInfo& boosters_;
   PartsTimeInfo& partsOnTrial_;

@@ -1,46 +1,46 @@
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 
 #include "engine/base/Log.h"
 
-GameProperties::GameProperties(KeyValueStore& store, Clock& clock) : store_(store), clock_(clock) {
+void Player::CheckAll() {
   for (Entry* entry : entries_) entry->Check();
 }
 
-void GameProperties::Int::Check() {
+void Player::Int::Check() {
   const int value = (*this)();
   if (value >= range_.least && value <= range_.most) return;
   Set(value);
   LogWarning("The saved {} was {}; it becomes {}", name_, value, (*this)());
 }
 
-void GameProperties::Float::Check() {
+void Player::Float::Check() {
   const float value = (*this)();
   if (value >= 0) return;
   Set(value);
   LogWarning("The saved {} was {}; it becomes {}", name_, value, (*this)());
 }
 
-std::optional<double> GameProperties::Figure(std::string_view name) const {
+std::optional<double> Player::Figure(std::string_view name) const {
   for (const Entry* entry : entries_) {
     if (entry->Name() == name) return entry->Number();
   }
   return std::nullopt;
 }
 
-DateTime GameProperties::Date::operator()() {
+DateTime Player::Date::operator()() {
   if (const auto binary = Store().GetLong(key_)) return DateTime::FromBinary(*binary, GetClock().UtcOffsetTicks());
   return otherwise_ == Otherwise::Minimum ? DateTime() : GetClock().Now();
 }
-void GameProperties::Date::Set(DateTime value) {
+void Player::Date::Set(DateTime value) {
   Store().SetLong(key_, value.ToBinary(GetClock().UtcOffsetTicks()));
 }
 
-DateTime GameProperties::Day::operator()() {
+DateTime Player::Day::operator()() {
   if (const auto binary = Store().GetLong(key_)) return DateTime::DayFromBinary(*binary);
   const DateTime today = GetClock().Now().Date();
   Set(today);
   return today;
 }
-void GameProperties::Day::Set(DateTime value) {
+void Player::Day::Set(DateTime value) {
   Store().SetLong(key_, value.DayToBinary());
 }
