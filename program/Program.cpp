@@ -81,7 +81,7 @@ Program::Program(Machine& machine, Settings settings)
   runner_.AddSystem(*physics_);
   runner_.AddSystem(*view_);
   runner_.SetSceneSource(content_->SceneFiles());
-  GetScenes().SetInstaller("Game", InstallGame);
+  SetInstallers(GetScenes());
   GetScenes().Load(0);
 }
 

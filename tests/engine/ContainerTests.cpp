@@ -79,6 +79,23 @@ TEST(Container, StartsByPriorityThenBindingOrderAndEndsInReverse) {
   EXPECT_EQ(counter.calls, "bank shop tick -bank -shop ");
 }
 
+TEST(Container, ArrangesWhoseOrderIsBehaviourAmongThoseBoundSinceTheLastTime) {
+  Counter counter;
+  Container scene("scene");
+  const std::vector<std::string_view> first = {"Bank", "ShopImpl"}, second = {"Bank"};
+  scene.Single<ShopImpl>();
+  scene.Single<Bank>();
+  scene.Instance(counter);  // needs no place
+  scene.Arrange(first);
+  EXPECT_EQ(scene.Order(), (std::vector<std::string>{"Counter", "Bank", "ShopImpl"}));
+  scene.Single<DroneImpl>([](Container& container) { return container.Construct<DroneImpl>(1); }).As<Drone>();
+  scene.Arrange(second);
+  EXPECT_EQ(scene.Order().back(), "DroneImpl");
+  scene.Single<Bank>().Name("second");
+  scene.Single<ShopImpl>().Name("second");
+  EXPECT_THROW(scene.Arrange(second), std::logic_error);
+}
+
 TEST(Container, NamedInstancesAreOnlyForThoseWhoNameThem) {
   Container container("scene");
   Counter hud, world;

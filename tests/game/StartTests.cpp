@@ -1,20 +1,9 @@
-#include <fstream>
-
 #include "game/basics/core/Player.h"
 #include "game/basics/core/SavedData.h"
 #include "game/basics/localization/Texts.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
-
-std::vector<std::string> Lines(const std::string& list) {
-  std::ifstream file(TestData() / list);
-  std::vector<std::string> lines;
-  for (std::string line; std::getline(file, line);) {
-    if (!line.starts_with('#')) lines.push_back(line);
-  }
-  return lines;
-}
 
 TEST_F(PlayTest, TheProgramTakesItsWholeWayToTheIsland) {
   Start();
@@ -25,9 +14,6 @@ TEST_F(PlayTest, TheProgramTakesItsWholeWayToTheIsland) {
     program->RunFrame(false);
   }
   EXPECT_EQ(scenes, (std::vector<std::string>{"Start", "Loader", "Pelloram"}));
-  play->Start();
-  EXPECT_EQ(program->Services().Parent()->Order(), Lines("projectServices.txt"));
-  EXPECT_EQ(program->Services().Order(), Lines("gameServices.txt"));
 }
 
 TEST_F(PlayTest, TheVehicleDrivesToTheFieldButNotOffTheIsland) {

@@ -43,16 +43,19 @@ Feature CoreFeature() {
             BindSingletonRoutine(container);
             container.Single<DailyMissionsValueCounter>();
           },
-      .game =
+      .played =
           [](Container& container, Scene&) {
-            BindSettings<ShovelSettings>(container, "shovel");
             BindGamePausing(container);
             BindWaitingView(container);
             BindPending(container);
+            BindRuntimeTickableHandler(container);
+          },
+      .game =
+          [](Container& container, Scene&) {
+            BindSettings<ShovelSettings>(container, "shovel");
             BindNewDayManager(container);
             container.Single<InLevelObjectsHolder>();
             BindOneTimeInitialize(container);
-            BindRuntimeTickableHandler(container);
           },
   };
 }

@@ -8,6 +8,7 @@
 #include "game/basics/payment/PurchaseStatistics.h"
 #include "game/basics/payment/Tickets.h"
 #include "game/basics/payment/TicketsButton.h"
+#include "game/basics/ui/Popup.h"
 
 Feature PaymentFeature() {
   return {
@@ -25,9 +26,9 @@ Feature PaymentFeature() {
             BindLocalStore(container);
             BindIAP(container);
           },
-      .game =
+      .played =
           [](Container& container, Scene& scene) {
-            BindFromScene<LoadingScreenReferenceHolder>(container, scene);
+            BindPopupParts<LoadingScreenReferenceHolder>(container, scene, {"screens/loading"});
             BindLoadingScreenController(container);
             BindPayment(container);
             BindTicketsController(container);

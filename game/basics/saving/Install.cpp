@@ -1,13 +1,14 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/Feature.h"
 #include "game/basics/saving/SavingFailedPopup.h"
+#include "game/basics/ui/Popup.h"
 
 Feature SavingFeature() {
   return {
       .components = [](ComponentTypes& types) { types.Add<SavingFailedPopupReferenceHolder>(); },
-      .game =
+      .played =
           [](Container& container, Scene& scene) {
-            BindFromScene<SavingFailedPopupReferenceHolder>(container, scene);
+            BindPopupParts<SavingFailedPopupReferenceHolder>(container, scene, {"screens/savingFailed"});
             BindSavingFailedPopup(container);
           },
   };

@@ -11,6 +11,13 @@ class CustomSettingsScreenReferenceHolder final : public Component {
   FIELDS(toggleSound, toggleHaptic, buttonGDPR, versionNumberText)
 };
 
+/// At the top of the display of every scene that is played.
+class SettingsButton final : public Component {
+ public:
+  Ref<Button> button;
+  FIELDS(button)
+};
+
 /// Sound and haptics, the privacy policy, the version. It opens at once, whatever else is open.
 class SettingsScreenEventsController : public Screen {
  public:

@@ -4,7 +4,7 @@
 
 Feature SoundsFeature() {
   return {
-      .game =
+      .played =
           [](Container& container, Scene&) {
             BindAudioHandler(container);
             BindHapticService(container);

@@ -5,7 +5,7 @@
 #include "game/basics/core/Player.h"
 #include "game/basics/core/StackRemovable.h"
 #include "game/basics/core/TextExtensions.h"
-#include "game/basics/ui/GameScreen.h"
+#include "game/basics/ui/Counters.h"
 #include "platform/CrashReporter.h"
 
 namespace {
@@ -74,11 +74,11 @@ class Counter {
 
 class CounterWaitImpl final : public CounterWait, public Initializable, public LateTickable {
  public:
-  CounterWaitImpl(CustomGameScreenReferenceHolder& screen, Player& properties)
+  CounterWaitImpl(CountersReferenceHolder& counters, Player& properties)
       : properties_(properties),
-        coins_(properties.MoneyAmount, *screen.moneyAmount),
-        gems_(properties.DiamondAmount, *screen.diamondsAmount),
-        tickets_(properties.TicketsAmount, *screen.ticketsAmount) {}
+        coins_(properties.MoneyAmount, *counters.coins->value),
+        gems_(properties.DiamondAmount, *counters.gems->value),
+        tickets_(properties.TicketsAmount, *counters.tickets->value) {}
 
   void Initialize() override {
     for (Counter* counter : {&coins_, &gems_, &tickets_}) counter->Begin();
@@ -140,14 +140,14 @@ struct Lending {
 
 class CountersParentingControllerImpl final : public CountersParentingController {
  public:
-  CountersParentingControllerImpl(CustomGameScreenReferenceHolder& screen, CloudBuildManifest& manifest,
+  CountersParentingControllerImpl(CountersReferenceHolder& counters, CloudBuildManifest& manifest,
                                   CrashReporter& reporter)
-      : home_(*screen.defaultCountersParent),
+      : home_(counters.Object()),
         manifest_(manifest),
         reporter_(reporter),
-        diamonds_{*screen.diamondCounter, "diamonds counter", {}},
-        coins_{*screen.coinCounter, "coins counter", {}},
-        tickets_{*screen.ticketCounter, "tickets counter", {}} {}
+        diamonds_{counters.gems->Object(), "diamonds counter", {}},
+        coins_{counters.coins->Object(), "coins counter", {}},
+        tickets_{counters.tickets->Object(), "tickets counter", {}} {}
 
   void SetDefaultParentDiamondCounter(SceneObject& parent) override { GiveBack(diamonds_, parent); }
   void SetDefaultParentCoinCounter(SceneObject& parent) override { GiveBack(coins_, parent); }

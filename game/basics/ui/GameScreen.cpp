@@ -4,29 +4,35 @@
 #include "game/basics/localization/Texts.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/sounds/AudioHandler.h"
+#include "game/basics/ui/Counters.h"
 
 namespace {
 
 class GameScreenEventsControllerImpl final : public GameScreenEventsController, public Initializable, public Tickable {
  public:
-  GameScreenEventsControllerImpl(CustomGameScreenReferenceHolder& screen, Player& properties, ILocalizedGame& texts,
-                                 AudioHandler& audio, PelloramAnalytics& analytics)
-      : screen_(screen), properties_(properties), texts_(texts), audio_(audio), analytics_(analytics) {}
+  GameScreenEventsControllerImpl(CustomGameScreenReferenceHolder& screen, CountersReferenceHolder& counters,
+                                 Player& properties, ILocalizedGame& texts, AudioHandler& audio,
+                                 PelloramAnalytics& analytics)
+      : screen_(screen),
+        counters_(counters),
+        properties_(properties),
+        texts_(texts),
+        audio_(audio),
+        analytics_(analytics) {}
 
   void Initialize() override {
-    OnPlus(*screen_.getMoreCrystalButton, GameEvents::GemsPlusButtonClicked, OnGetMoreCrystalButtonClicked);
-    OnPlus(*screen_.getMoreTicketButton, GameEvents::TicketPlusButtonClicked, OnGetMoreTicketButtonClicked);
-    OnPlus(*screen_.getMoreCoinsButton, GameEvents::CoinsPlusButtonClicked, OnGetMoreCoinsButtonClicked);
-    subscriptions_.On(screen_.settingsButton->OnClick, [this] { audio_.Clicked(); });
+    OnPlus(*counters_.gems->plus, GameEvents::GemsPlusButtonClicked, OnGetMoreCrystalButtonClicked);
+    OnPlus(*counters_.tickets->plus, GameEvents::TicketPlusButtonClicked, OnGetMoreTicketButtonClicked);
+    OnPlus(*counters_.coins->plus, GameEvents::CoinsPlusButtonClicked, OnGetMoreCoinsButtonClicked);
     screen_.levelNumberText->SetText(fmt::format("{} {}", texts_.Level(), properties_.LevelIndex() + 1));
   }
 
   /// By the first frame everybody has subscribed: a plus that leads nowhere is not shown.
   void Tick() override {
     if (std::exchange(looked_, true)) return;
-    screen_.getMoreCrystalButton->Object().SetActive(OnGetMoreCrystalButtonClicked.HasSubscribers());
-    screen_.getMoreTicketButton->Object().SetActive(OnGetMoreTicketButtonClicked.HasSubscribers());
-    screen_.getMoreCoinsButton->Object().SetActive(OnGetMoreCoinsButtonClicked.HasSubscribers());
+    counters_.gems->plus->Object().SetActive(OnGetMoreCrystalButtonClicked.HasSubscribers());
+    counters_.tickets->plus->Object().SetActive(OnGetMoreTicketButtonClicked.HasSubscribers());
+    counters_.coins->plus->Object().SetActive(OnGetMoreCoinsButtonClicked.HasSubscribers());
     for (const auto* gauge : {&screen_.trunk, &screen_.fuel}) {
       Button& plus = *(*gauge)->button;
       plus.Object().SetActive(plus.OnClick.HasSubscribers());
@@ -43,6 +49,7 @@ class GameScreenEventsControllerImpl final : public GameScreenEventsController, 
   }
 
   CustomGameScreenReferenceHolder& screen_;
+  CountersReferenceHolder& counters_;
   Player& properties_;
   ILocalizedGame& texts_;
   AudioHandler& audio_;

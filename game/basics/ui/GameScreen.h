@@ -22,17 +22,13 @@ class GaugeReferenceHolder final : public Component {
 class CustomGameScreenReferenceHolder final : public Component {
  public:
   Ref<Rect> leftSideRectTransform, rightSideRectTransform;
-  Ref<Button> settingsButton, zoomButton;
+  Ref<Button> zoomButton;
   Ref<Slider> levelProgressSlider;
   std::vector<Ref<SceneObject>> filledStars;
-  Ref<Label> moneyAmount, diamondsAmount, ticketsAmount;
-  Ref<SceneObject> defaultCountersParent, diamondCounter, coinCounter, ticketCounter;
-  Ref<Button> getMoreCrystalButton, getMoreTicketButton, getMoreCoinsButton;
   Ref<GaugeReferenceHolder> trunk, fuel;
   Ref<Label> levelNumberText;
-  FIELDS(leftSideRectTransform, rightSideRectTransform, settingsButton, zoomButton, levelProgressSlider, filledStars,
-         moneyAmount, diamondsAmount, ticketsAmount, defaultCountersParent, diamondCounter, coinCounter, ticketCounter,
-         getMoreCrystalButton, getMoreTicketButton, getMoreCoinsButton, trunk, fuel, levelNumberText)
+  FIELDS(leftSideRectTransform, rightSideRectTransform, zoomButton, levelProgressSlider, filledStars, trunk, fuel,
+         levelNumberText)
   RULES(filledStars.size() == 3)
 };
 

@@ -3,6 +3,7 @@
 #include "game/basics/ui/Buttons.h"
 #include "game/basics/ui/Confetti.h"
 #include "game/basics/ui/CounterWait.h"
+#include "game/basics/ui/Counters.h"
 #include "game/basics/ui/FlightManager.h"
 #include "game/basics/ui/GameScreen.h"
 #include "game/basics/ui/PopupFrame.h"
@@ -26,6 +27,8 @@ Feature UiFeature() {
             types.Add<ScreenStatePreset>();
             types.Add<ScreenStateReader>();
             types.Add<GaugeReferenceHolder>();
+            types.Add<CounterReferenceHolder>();
+            types.Add<CountersReferenceHolder>();
             types.Add<CustomGameScreenReferenceHolder>();
             types.Add<PopupFrame>();
             types.Add<Rays>();
@@ -41,19 +44,23 @@ Feature UiFeature() {
             types.Add<VersionComponent>();
           },
       .project = [](Container& container) { BindSplash(container); },
-      .game =
+      .played =
           [](Container& container, Scene& scene) {
             BindSettings<FlightSettings>(container, "flights");
-            BindGameScreenTimeButtonController(container);
             BindScreensOrchestrator(container);
             BindScreensProxy(container);
             BindUICameraController(container);
-            BindFromScene<CustomGameScreenReferenceHolder>(container, scene);
+            BindFromScene<CountersReferenceHolder>(container, scene);
             BindCountersParentingController(container);
-            BindGameScreenEventsController(container);
             BindCounterWait(container);
-            BindButtonHelper(container);
             BindFlightManager(container);
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            BindGameScreenTimeButtonController(container);
+            BindFromScene<CustomGameScreenReferenceHolder>(container, scene);
+            BindGameScreenEventsController(container);
+            BindButtonHelper(container);
           },
   };
 }

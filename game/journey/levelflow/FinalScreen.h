@@ -5,7 +5,6 @@
 #include "engine/ui/Graphics.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/payment/TicketsButton.h"
-#include "game/level/vehicle/CarLook.h"
 
 /// "Level completed" in two lines: the first word small, maybe with the level's number, and the others large.
 class LevelCompletedTitle final : public Component {
@@ -28,11 +27,11 @@ class LevelCompletedTitle final : public Component {
 class FinalScreenReferenceHolder final : public Component {
  public:
   std::vector<Ref<SceneObject>> stars;
-  Ref<CarLook> vehicle;
+  Ref<SceneObject> picture;      // empty: each scene puts its own into it
   Ref<SceneObject> rewardPanel;  // the rewards stand in it
   Ref<TicketsButton> getRewardButton;
   Ref<Button> noThanksButton;
-  FIELDS(stars, vehicle, rewardPanel, getRewardButton, noThanksButton)
+  FIELDS(stars, picture, rewardPanel, getRewardButton, noThanksButton)
 };
 
 /// Offers FinalScreenController: the rewards of a finished level, and the game that multiplies them.

@@ -13,13 +13,17 @@ Feature LevelflowFeature() {
             types.Add<FinalScreenReferenceHolder>();
             types.Add<FinalScreenRewardGameReferenceHolder>();
           },
-      .game =
+      .played =
           [](Container& container, Scene& scene) {
             BindPopupParts<FinalScreenReferenceHolder>(container, scene, {"screens/levelCompleted"});
-            BindPopupParts<FinalPopupHolder>(container, scene, {"screens/finalPopups"});
             BindFromScene<FinalScreenRewardGameReferenceHolder>(container, scene);
             BindFinalScreenRewardGameController(container);
             BindFinalScreenController(container);
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            container.Get<Content>().Create({"levelend/vehicle"}, *container.Get<FinalScreenReferenceHolder>().picture);
+            BindPopupParts<FinalPopupHolder>(container, scene, {"screens/finalPopups"});
             BindFinalScreenCoreStarter(container);
             BindFinalPopupController(container);
           },

@@ -2,5 +2,5 @@
 #include "game/journey/rewards/DailyBonusRewardFactory.h"
 
 Feature RewardsFeature() {
-  return {.game = [](Container& container, Scene&) { BindDailyBonusRewardFactory(container); }};
+  return {.played = [](Container& container, Scene&) { BindDailyBonusRewardFactory(container); }};
 }

@@ -8,13 +8,13 @@
 Feature CameraFeature() {
   return {
       .components = [](ComponentTypes& types) { types.Add<TutorialArrow>(); },
+      .played = [](Container& container, Scene& scene) { BindFromScene<Camera>(container, scene); },
       .game =
           [](Container& container, Scene& scene) {
             BindTutorialCameraFocus(container);
             BindFromScene<TutorialArrow>(container, scene);
             BindCameraFollow(container);
             BindZoomButton(container);
-            BindFromScene<Camera>(container, scene);
           },
   };
 }

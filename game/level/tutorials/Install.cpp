@@ -21,6 +21,7 @@ Feature TutorialsFeature() {
             types.Add<SteeringHint>();
             types.Add<StartGuideReferenceHolder>();
           },
+      .played = [](Container& container, Scene& scene) { BindFromScene<StartGuideReferenceHolder>(container, scene); },
       .game =
           [](Container& container, Scene& scene) {
             BindFromScene<PathIndicatorSettings>(container, scene);
@@ -34,7 +35,6 @@ Feature TutorialsFeature() {
             BindUpgradeLesson(container);
             BindFromScene<TutorialScreenReferenceHolder>(container, scene);
             BindTutorialScreenController(container);
-            BindFromScene<StartGuideReferenceHolder>(container, scene);
             BindStartGuide(container);
             BindStartValuesController(container);
             BindPassedGuide(container);

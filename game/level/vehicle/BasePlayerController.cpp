@@ -30,8 +30,7 @@ void BasePlayerController::StopMove() {
 
 void BasePlayerController::FixedTick() {
   if (IsLocked()) return StopMove();  // also what a bump has left
-  const float speed = glm::length(car_.GetBody().Velocity());
-  wheels_.Rotate(speed);
+  car_.look->TurnWheels(glm::length(car_.GetBody().Velocity()));
   const glm::vec2 axes = joystick_.Axes();
   direction_ = {axes.x, 0, axes.y};
   SolveLinearSpeed();

@@ -12,12 +12,13 @@ class Car final : public Component {
   Ref<SceneObject> model;         // all that is seen of it
   Ref<SceneObject> bodiesParent;  // leans with speed and turns
   Ref<SceneObject> spawnPoint;    // the camera follows it
-  Ref<SceneObject> bladesModel;   // they are lifted when the tank is empty
-  Ref<SceneObject> load;          // all that it carries now
-  Ref<SceneObject> trunk;         // collected cubes become its children
-  Ref<SceneObject> capacityIndicator;
   Ref<CarLook> look;
-  FIELDS(model, bodiesParent, spawnPoint, bladesModel, load, trunk, capacityIndicator, look)
+  // Of the vehicle that cuts and gathers cubes.
+  OptionalRef<SceneObject> bladesModel;  // they are lifted when the tank is empty
+  OptionalRef<SceneObject> load;         // all that it carries now
+  OptionalRef<SceneObject> trunk;        // collected cubes become its children
+  OptionalRef<SceneObject> capacityIndicator;
+  FIELDS(model, bodiesParent, spawnPoint, look, bladesModel, load, trunk, capacityIndicator)
 
   Body& GetBody() const { return *Object().Get<Body>(); }
 

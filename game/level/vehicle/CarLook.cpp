@@ -18,3 +18,10 @@ void CarLook::SetWheels(int index) {
   }
   for (const auto& wheel : wheels) wheel->SetModel(parts_->wheels[set]);
 }
+
+void CarLook::TurnWheels(float degrees) {
+  for (const auto& wheel : wheels) {
+    SceneObject& object = wheel->Object();
+    object.SetLocalRotation(object.LocalRotation() * FromEuler({degrees, 0, 0}));
+  }
+}

@@ -22,6 +22,8 @@ class CarLook final : public Component {
   void SetPart(CarPartType type, std::optional<int> index);
   /// One of the sets: see UpgradeConverter.
   void SetWheels(int index);
+  /// They roll on by so many degrees.
+  void TurnWheels(float degrees);
 
  private:
   Lazy<CarPartSettings> parts_;

@@ -8,6 +8,7 @@
 #include "game/level/vehicle/CarUpgrader.h"
 #include "game/level/vehicle/MagnetCollider.h"
 #include "game/level/vehicle/PlayerController.h"
+#include "game/level/vehicle/PlayersCarLook.h"
 #include "game/level/vehicle/SpeedEffects.h"
 #include "game/level/vehicle/StageProperties.h"
 #include "game/level/vehicle/WheelTrails.h"
@@ -21,15 +22,21 @@ Feature VehicleFeature() {
             types.Add<GenericCollider>();
             types.Add<Car>();
             types.Add<CarLook>();
+            types.Add<PlayersCarLook>();
             types.Add<CallbacksComponent>();
             types.Add<MagnetCollider>();
             types.Add<WheelTrails>();
             types.Add<VFXSettings>();
           },
+      .played =
+          [](Container& container, Scene& scene) {
+            BindFromScene<Car>(container, scene);
+            BindFromScene<Joystick>(container, scene);
+            BindPlayerAnimationController(container);
+          },
       .game =
           [](Container& container, Scene& scene) {
             BindFromScene<VFXSettings>(container, scene);
-            BindFromScene<Car>(container, scene);
             BindCarProxy(container);
             BindCarUpgrader(container);
             BindCarDetailer(container);
@@ -40,11 +47,9 @@ Feature VehicleFeature() {
             BindBladeState(container);
             BindPlayerController(container);
             BindPlayerSpeedController(container);
-            BindPlayerAnimationController(container);
             BindStageProperties(container);
             BindSpeedVFX(container);
             BindScreenVFX(container);
-            BindFromScene<Joystick>(container, scene);
           },
   };
 }

@@ -17,10 +17,9 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
  public:
   PlayerControllerImpl(Clock& clock, Car& car, Joystick& joystick, PlayerAnimationController& animation,
                        PlayerSpeedController& speed, ShovelSettings& settings, ScreensProxy& screens,
-                       WheelsUpgradeView& wheels, UpgradeCollider& upgradeSpot, TutorialCameraFocus& focus,
-                       PelloramPluginProperties& switches, HapticService& haptics,
-                       Lazy<FuelTankCapacityController> fuel, LevelMapGenerator& level)
-      : BasePlayerController(clock, car, joystick, animation, wheels),
+                       UpgradeCollider& upgradeSpot, TutorialCameraFocus& focus, PelloramPluginProperties& switches,
+                       HapticService& haptics, Lazy<FuelTankCapacityController> fuel, LevelMapGenerator& level)
+      : BasePlayerController(clock, car, joystick, animation),
         speed_(speed),
         settings_(settings),
         screens_(screens),
@@ -66,38 +65,8 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
   Subscriptions subscriptions_;
 };
 
-/// Two springs: one for speeding up and slowing down, one for turns.
-class PlayerAnimationControllerImpl final : public PlayerAnimationController, public Tickable, public FixedTickable {
- public:
-  PlayerAnimationControllerImpl(Clock& clock, Car& car) : clock_(clock), car_(car) {}
-
-  void AddLinearSpeed(float delta) override { front_.speed -= 20 * delta; }
-  void AddAngularSpeed(float angle) override { side_.speed += 5 * angle; }
-  void FixedTick() override {
-    front_.Swing(clock_.DeltaTime(), 10);
-    side_.Swing(clock_.DeltaTime(), 7);
-  }
-  void Tick() override { car_.bodiesParent->SetLocalRotation(FromEuler({front_.angle, 0, side_.angle})); }
-
- private:
-  struct Spring {
-    float angle = 0;  // degrees
-    float speed = 0;  // degrees a second
-    void Swing(float seconds, float most) {
-      speed += -3 * angle - 0.15f * speed;
-      angle = std::clamp(angle + seconds * speed, -most, most);
-    }
-  };
-  Clock& clock_;
-  Car& car_;
-  Spring front_, side_;
-};
-
 }  // namespace
 
 void BindPlayerController(Container& container) {
   container.Single<PlayerControllerImpl>().As<PlayerController, FigureSource>();
-}
-void BindPlayerAnimationController(Container& container) {
-  container.Single<PlayerAnimationControllerImpl>().As<PlayerAnimationController>();
 }

@@ -16,13 +16,6 @@ class WheelsUpgradeViewImpl final : public WheelsUpgradeView {
   }
   void ShrinkAndSwell() override { car_.ScaleDownScaleUp(); }
 
-  void Rotate(float degrees) override {
-    for (const auto& wheel : car_.look->wheels) {
-      SceneObject& object = wheel->Object();
-      object.SetLocalRotation(object.LocalRotation() * FromEuler({degrees, 0, 0}));
-    }
-  }
-
  private:
   Car& car_;
 };

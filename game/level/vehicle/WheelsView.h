@@ -16,7 +16,5 @@ class WheelsUpgradeView {
   virtual void SetWheelsWithAnimation(int wheelsLevel) = 0;
   /// For upgrades that change nothing to be seen.
   virtual void ShrinkAndSwell() = 0;
-  /// Turns the wheels by so many degrees.
-  virtual void Rotate(float degrees) = 0;
 };
 void BindWheelsUpgradeView(Container& container);

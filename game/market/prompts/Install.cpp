@@ -13,11 +13,14 @@ Feature PromptsFeature() {
             types.Add<TicketsPromoPopupReferenceHolder>();
           },
       .project = [](Container& container) { BindReviewPrompt(container); },
-      .game =
+      .played =
           [](Container& container, Scene& scene) {
             BindPopupParts<ConnectionLockScreenReferenceHolder>(container, scene, {"screens/connectionLock"});
-            BindPopupParts<TicketsPromoPopupReferenceHolder>(container, scene, {"screens/ticketsPromo"});
             BindConnectionLock(container);
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            BindPopupParts<TicketsPromoPopupReferenceHolder>(container, scene, {"screens/ticketsPromo"});
             BindRateUsShow(container);
             BindTicketsPromoPopup(container);
           },

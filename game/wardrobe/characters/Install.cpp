@@ -31,17 +31,20 @@ Feature CharactersFeature() {
             types.Add<CharacterShopItemHolder>();
             types.Add<CharacterShopScreenReferenceHolder>();
           },
+      .played =
+          [](Container& container, Scene&) {
+            BindCharacterShopAllItems(container);
+            BindCharacterShopBundlesCacheManager(container);
+          },
       .game =
           [](Container& container, Scene& scene) {
             BindButton(container, scene);
             BindSettings<CharacterShopSettings>(container, "characterShop");
             BindPopupParts<CharacterShopScreenReferenceHolder>(container, scene, {"screens/characterShop"});
-            BindCharacterShopAllItems(container);
             BindCharacterShopUnlockRandomPriceController(container);
             BindCharacterShopItemsController(container);
             BindCharacterShopItemsView(container);
             BindCharacterShopEventsController(container);
-            BindCharacterShopBundlesCacheManager(container);
           },
   };
 }
