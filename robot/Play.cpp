@@ -62,13 +62,13 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
   const double start = program_.GetClock().Time();
   const auto arrives = [&] {
     if (!stick || IsLevelOver() || (stops && stops())) return true;  // it has travelled on, or need not go on
-    if (Value("pickups.offered") == 1) AnswerOffer();
-    if (Value("carParts.offered") == 1 && Value("vehicle.locked") == 1) Tap("CarPartSaveScreen/Area/Popup/Close");
-    if (Value("leftCubes.offered") == 1) RefuseCollecting();
+    if (Is("pickups.offered")) AnswerOffer();
+    if (Is("carParts.offered") && Is("vehicle.locked")) Tap("CarPartSaveScreen/Area/Popup/Close");
+    if (Is("leftCubes.offered")) RefuseCollecting();
     const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
     const float distance = glm::length(way);
     if (distance <= near) return true;
-    if (Value("vehicle.locked") == 1) {
+    if (Is("vehicle.locked")) {
       if (distance <= besideSpot) return true;  // its screen has opened
       LeaveSpot();
     }
@@ -83,7 +83,7 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
     LetGo(stick.Get());
     throw PlayError(fmt::format("{} at {:.1f} {:.1f}; it stands at {:.1f} {:.1f}{}", error.what(), goal.x, goal.y,
                                 Value("vehicle.x"), Value("vehicle.z"),
-                                Value("vehicle.locked") == 1 ? ", held by a screen" : ""));
+                                Is("vehicle.locked") ? ", held by a screen" : ""));
   }
   LetGo(stick.Get());
 }

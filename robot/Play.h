@@ -54,6 +54,8 @@ class Play {
   void Buy(const std::string& product);
 
   double Value(const std::string& name);
+  /// Of what is true or false; false where nobody knows it, as in other scenes than the main one.
+  bool Is(const std::string& name) const { return program_.Figure(name) == 1; }
   /// The application goes to the background and returns.
   void Pause();
 

@@ -128,6 +128,7 @@ constexpr std::string_view GameServices[] = {
     "DecorationResourcesStateImpl",
     // the display
     "IslandStateImpl",
+    "MainSceneStateRestoreImpl",
     "GarageShopTutorialImpl",
     "GameScreenEventsControllerImpl",
     "ZoomButton",
