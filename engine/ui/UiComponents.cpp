@@ -28,6 +28,7 @@ void AddUiComponents(ComponentTypes& types) {
   types.Add<Joystick>();
   types.Add<ListLayout>();
   types.Add<GridLayout>();
+  types.Add<SharedPlace>();
   types.Add<IconAndText>();
   types.Add<WorldLabel>();
 }

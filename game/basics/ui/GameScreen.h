@@ -17,18 +17,16 @@ class GaugeReferenceHolder final : public Component {
   FIELDS(fill, value, button, plus, icon, warning)
 };
 
-/// All parts of the display over the level that services use. A feature makes its button from a template of its own, as
-/// a child of one of the two sides: the columns find room for it.
+/// The parts of the display over the level that several services use. A feature's own button is a component of its own,
+/// in one of the places of screens/hud.xml.
 class CustomGameScreenReferenceHolder final : public Component {
  public:
-  Ref<Rect> leftSideRectTransform, rightSideRectTransform;
   Ref<Button> zoomButton;
   Ref<Slider> levelProgressSlider;
   std::vector<Ref<SceneObject>> filledStars;
   Ref<GaugeReferenceHolder> trunk, fuel;
   Ref<Label> levelNumberText;
-  FIELDS(leftSideRectTransform, rightSideRectTransform, zoomButton, levelProgressSlider, filledStars, trunk, fuel,
-         levelNumberText)
+  FIELDS(zoomButton, levelProgressSlider, filledStars, trunk, fuel, levelNumberText)
   RULES(filledStars.size() == 3)
 };
 

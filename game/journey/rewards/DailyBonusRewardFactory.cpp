@@ -148,7 +148,7 @@ class BoosterReward final : public Reward {
   Routine Show(Rect& rect) override {
     SceneObject& view = rect.Object();
     const glm::vec3 start = view.Position();
-    const glm::vec3 way = services_.boostersList->contentTransform->Position() - start;
+    const glm::vec3 way = services_.boostersList->Object().Position() - start;
     services_.tweens.Start(Tween(FlySeconds,
                                  [&view, start, way](float share) {
                                    const float height = 100 * std::sin(glm::pi<float>() * share);

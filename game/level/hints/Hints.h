@@ -4,7 +4,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
 
-/// The two panels that float behind the vehicle.
+/// The two panels that say why the vehicle cuts slowly, or not at all.
 class HintsReferenceHolder final : public Component {
  public:
   Ref<SceneObject> powerPanel, fuelPanel;
