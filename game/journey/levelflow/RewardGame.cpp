@@ -13,6 +13,7 @@ constexpr int LastCell = 6;
 constexpr float CellShare = 1.f / 7;
 constexpr float CellWidth = 114.2f;  // units
 constexpr float MaskOverlap = 1.9f;
+constexpr float MaskGap = 8;  // of each from the middle, when they cover all
 constexpr int Blinks = 10;
 constexpr float BlinkSeconds = 0.25f;
 
@@ -64,7 +65,7 @@ class FinalScreenRewardGameControllerImpl final : public FinalScreenRewardGameCo
 
   Routine SelectAnimation() {
     for (int i = 0; i < Blinks; ++i) {
-      const float half = parts_.scaleRectTransform->WholeSize().x / 2;
+      const float half = parts_.scaleRectTransform->WholeSize().x / 2 - MaskGap;
       SetWidth(*parts_.leftMask, half);
       SetWidth(*parts_.rightMask, half);
       co_await Seconds(BlinkSeconds);

@@ -18,8 +18,6 @@
 
 namespace {
 
-constexpr float FocusShare = 0.4f;  // of the way to the field's middle: so it stands in the middle of the picture
-
 class DecorationImpl final : public Decoration {
  public:
   DecorationImpl(DecorationScene& scene, DecorationBoxes& boxes, DecorationSaveData& record, DecorationVFX& effects,
@@ -80,9 +78,7 @@ class DecorationImpl final : public Decoration {
   Routine FinishedDecorationWait() {
     player_.LockInput(InputLock::Decoration);
     const auto kinds = static_cast<float>(economy_.CurrentPaletteCountOnLevel());
-    const glm::vec3 middle = Middle();
-    camera_.FocusOnPosition({middle.x, 0, middle.z * FocusShare}, kinds + 2, {0, 11.5f * kinds, 31.f / 15 * kinds},
-                            false);
+    camera_.FocusOnPosition(level_.Level().Position(), kinds + 2, {0, 11.5f * kinds, 31.f / 15 * kinds}, false);
     co_await Seconds(1.5);
     effects_.PlayFinalSceneParticles(Middle());
     audio_.PlaySceneFinal();

@@ -21,14 +21,18 @@
 
 namespace {
 
-constexpr float BoxLength = 1.8f;  // from one box to the next
+constexpr float BoxLength = 1.8f;  // from one box to the next, on the island
 constexpr float HalfBox = 0.81f;
 constexpr glm::vec3 BaseSize{4, 4, 4};
-constexpr glm::vec3 TowerFoot{0, 1.5f, -1.5f};  // in the vehicle's body
-constexpr std::size_t WorthAnOffer = 6;         // so many lying ones are worth an offer
-// The tower bends like a fishing rod when the vehicle changes its speed.
-constexpr float Stiffness = 60, Damping = 5, Pull = 1.1f;
-constexpr float MostBend = 2.6f;  // units at the top
+// On the vehicle they are small: the pile hides neither the way nor the frames.
+constexpr float SizeOnCar = 0.6f;
+constexpr glm::vec3 PileFoot{-1.7f, 2, -1.03f};  // the first box in the vehicle's body, measured in small units ...
+constexpr float LengthOnCar = 1.7f;              // ... as is the way to the next one
+constexpr int Layer = 6;                         // boxes
+constexpr std::size_t WorthAnOffer = 6;          // so many lying ones are worth an offer
+// The upper layers slide and tilt when the vehicle changes its speed.
+constexpr float Stiffness = 60, Damping = 5, Pull = 0.25f;
+constexpr float MostBend = 0.5f;  // units from one layer to the next
 
 class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, public Tickable {
  public:
@@ -51,7 +55,8 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
         analytics_(analytics) {}
 
   void Initialize() override {
-    tower_ = scene_.Create("BoxesParent", car_.GetCar().load.Get());
+    pile_ = scene_.Create("BoxesParent", car_.GetCar().load.Get());
+    pile_->SetLocalScale(glm::vec3(SizeOnCar));
     speed_ = car_.GetCar().GetBody().Velocity();
   }
 
@@ -82,7 +87,7 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
     MakeBoxes(count);
     while (!waiting_.empty()) {
       SceneObject& box = TakeWaiting();
-      box.SetParent(tower_.Get(), SceneObject::Keep::LocalPose);
+      box.SetParent(pile_.Get(), SceneObject::Keep::LocalPose);
       box.SetLocalPose({PlaceOf(onCar_.size() - 1), {1, 0, 0, 0}, glm::vec3(1)});
     }
   }
@@ -104,16 +109,17 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
   }
 
  private:
-  static glm::vec3 PlaceOf(std::size_t level) {
-    return TowerFoot + glm::vec3(0, BoxLength * static_cast<float>(level), 0);
+  /// Layers of two rows of three, from left to right and then backwards.
+  static glm::vec3 PlaceOf(std::size_t number) {
+    const auto i = static_cast<int>(number);
+    return PileFoot + LengthOnCar * glm::vec3(i % 3, i / Layer, -(i / 3 % 2));
   }
 
-  /// Layers of four around the middle of the island.
+  /// Layers of nine around the middle of the island.
   void MakeBoxes(int count) {
     for (int i = 0; i < count; ++i) {
       SceneObject& box = content_.Create(resources_.BoxTemplate(), scene_);
-      box.SetPosition(BoxLength * glm::vec3(i / 2 % 2, i / 4, i % 2) +
-                      glm::vec3(-BoxLength / 2, HalfBox, -BoxLength / 2));
+      box.SetPosition(BoxLength * glm::vec3(i % 3 - 1, i / 9, 1 - i / 3 % 3) + glm::vec3(0, HalfBox, 0));
       waiting_.emplace_back(box);
     }
   }
@@ -139,14 +145,14 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
     effects_.boxesGlow->SetActive(false);
     while (!waiting_.empty()) {
       SceneObject& box = TakeWaiting();
-      const std::size_t level = onCar_.size() - 1;
-      const auto turn = static_cast<float>(level + 1);
-      Flight flight{box, turn * 0.1f, PlaceOf(level), tower_};
+      const std::size_t number = onCar_.size() - 1;
+      const auto turn = static_cast<float>(number + 1);
+      Flight flight{box, turn * 0.1f, PlaceOf(number), pile_};
       flight.arc = turn + 2;
       flight.turns = true;
-      flight.onLanding = [this, level](SceneObject& landed) {
-        landed.SetParent(tower_.Get(), SceneObject::Keep::LocalPose);
-        landed.SetLocalPose({PlaceOf(level), {1, 0, 0, 0}, glm::vec3(1)});
+      flight.onLanding = [this, number](SceneObject& landed) {
+        landed.SetParent(pile_.Get(), SceneObject::Keep::LocalPose);
+        landed.SetLocalPose({PlaceOf(number), {1, 0, 0, 0}, glm::vec3(1)});
       };
       flights_.Start(std::move(flight));
     }
@@ -158,16 +164,15 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
   void Sway(float seconds) {
     if (onCar_.empty() || seconds <= 0) return;
     const glm::vec3 speed = car_.GetCar().GetBody().Velocity();
-    const glm::vec3 push = glm::inverse(tower_->Rotation()) * (std::exchange(speed_, speed) - speed);
+    const glm::vec3 push = glm::inverse(pile_->Rotation()) * (std::exchange(speed_, speed) - speed);
     bendSpeed_ += glm::vec2(push.x, push.z) * Pull - (bend_ * Stiffness + bendSpeed_ * Damping) * seconds;
     bend_ += bendSpeed_ * seconds;
     if (const float length = glm::length(bend_); length > MostBend) bend_ *= MostBend / length;
-    const auto count = static_cast<float>(onCar_.size());
     for (std::size_t i = 0; i < onCar_.size(); ++i) {
       SceneObject& box = *onCar_[i];
-      if (box.Parent() != tower_.Get()) continue;  // still in the air
-      const float share = static_cast<float>(i) / std::max(count - 1, 5.f);
-      const glm::vec2 lean = bend_ * share * share, slope = bend_ * share * 0.1f;
+      if (box.Parent() != pile_.Get()) continue;  // still in the air
+      const auto layer = static_cast<float>(i / Layer);
+      const glm::vec2 lean = bend_ * layer, slope = bend_ * layer * 0.1f;
       box.SetLocalPosition(PlaceOf(i) + glm::vec3(lean.x, 0, lean.y));
       box.SetLocalRotation(glm::quat(glm::vec3(slope.y, 0, -slope.x)));
     }
@@ -186,12 +191,12 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
   DecorationEffects& effects_;
   CollectLeftCubesPopupController& collectOffer_;
   PelloramAnalytics& analytics_;
-  Ref<SceneObject> tower_, base_;
+  Ref<SceneObject> pile_, base_;
   std::vector<Ref<SceneObject>> waiting_, onCar_;  // the lowest first
   Flights flights_;
   bool isSelling_ = false;
   glm::vec3 speed_{0};
-  glm::vec2 bend_{0}, bendSpeed_{0};  // of the tower's top, in the body's x and z
+  glm::vec2 bend_{0}, bendSpeed_{0};  // of a layer over the one below, in the body's x and z
   Subscriptions subscriptions_;
 };
 

@@ -5,7 +5,7 @@
 #include "engine/compose/Container.h"
 #include "engine/scene/SceneObject.h"
 
-/// The boxes from which a place is built: they wait on the island, ride on the vehicle as a swaying tower, and leave it
+/// The boxes from which a place is built: they wait on the island, ride on the vehicle as a swaying pile, and leave it
 /// from the top.
 class DecorationBoxes {
  public:

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float BoxArc = 10, BoxSeconds = 0.25f;  // each box lands so much later than the one before
 constexpr float FrameSeconds = 0.5f;
-constexpr float SwellSeconds = 0.15f;  // of an object that pops up: past its size, and back
+constexpr float PopUpSeconds = 0.15f;  // of an object; as long back again when it swells past its size
 constexpr float VehicleReach = 2.2f;   // from its middle to its ends
 
 class DecorationScenePartControllerImpl final : public DecorationScenePartController {
@@ -117,13 +117,13 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
     parts_.objects->SetActive(true);
     if (isFirst_) {
       parts_.area->SetEnabled(false);
-      PopUp(0.5f, glm::vec3(1, 0, 1));
+      PopUp(0.5f, glm::vec3(1, 0, 1), false);
       co_await Seconds(0.5);
       Celebrate(middle);
     } else {
       camera_.FocusOnPosition(middle, std::clamp(parts_.area->size.x * 0.125f, 0.5f, 3.f), glm::vec3(0), false);
-      PopUp(1, glm::vec3(0));
-      co_await Seconds(1.3);
+      PopUp(1, glm::vec3(0), true);
+      co_await Seconds(1);
       Celebrate(middle);
       tweens_.Start(PunchScale(*parts_.objects, glm::vec3(0.2f), 0.2f, 1, 0));
       co_await Seconds(1);
@@ -140,20 +140,20 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
   }
 
   /// One object after another, the last one begins after so many seconds. `from`: share of its size.
-  void PopUp(float seconds, glm::vec3 from) {
+  void PopUp(float seconds, glm::vec3 from, bool swells) {
     const auto count = static_cast<float>(parts_.objects->ChildCount());
     float number = 0;
     for (SceneObject& object : parts_.objects->Children()) {
       const glm::vec3 whole = object.LocalScale();
       const float share = number++ / count;
       object.SetLocalScale(glm::max(whole * from, 0.001f));
-      tweens_.Start(Tween::Sequence()
-                        .Append(Tween::Wait(share * seconds))
-                        .Append(ScaleTo(object, whole * 1.1f, SwellSeconds).OnComplete([this, share] {
-                          audio_.PlayObjectScale(0.7f + 0.6f * share);
-                        }))
-                        .Append(ScaleTo(object, whole, SwellSeconds).Ease(Easing::OutBounce))
-                        .Of(object));
+      Tween pop = Tween::Sequence()
+                      .Append(Tween::Wait(share * seconds))
+                      .Append(ScaleTo(object, swells ? whole * 1.1f : whole, PopUpSeconds).OnComplete([this, share] {
+                        audio_.PlayObjectScale(0.7f + 0.6f * share);
+                      }));
+      if (swells) pop = std::move(pop).Append(ScaleTo(object, whole, PopUpSeconds).Ease(Easing::OutBounce));
+      tweens_.Start(std::move(pop).Of(object));
     }
   }
 
