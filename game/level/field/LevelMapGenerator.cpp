@@ -18,6 +18,7 @@
 namespace {
 
 constexpr int PooledCollectables = 4096;  // shared by the level's materials
+constexpr float RootShare = 0.4f;         // of the way to the parts' middle: a camera above sees island and level
 
 class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializable {
  public:
@@ -89,10 +90,13 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
     const std::vector<LevelBlock>& blocks = statistics_.Blocks(levelIndex_);
     content_.Create(blocks.front().ground, scene_);
     level_ = &scene_.Create(NameOfLevelTemplate(GetLevelTemplateIndex(levelIndex_)));
+    glm::vec3 middle(0);
+    for (const LevelBlock& block : blocks) middle += glm::vec3(block.x, 0, block.z) / static_cast<float>(blocks.size());
+    level_->SetPosition(middle * glm::vec3(1, 1, RootShare));
     for (std::size_t i = 0; i < blocks.size(); ++i) {
       SceneObject& part = scene_.Create(fmt::format("Block4096 {}", i + 1), level_);
       part.SetTag("Modifiable");
-      part.SetLocalPosition({blocks[i].x, 0, blocks[i].z});
+      part.SetPosition({blocks[i].x, 0, blocks[i].z});
       scene_.Create("Ground4096", &part).Add<MeshRenderer>([&](MeshRenderer& ground) {
         ground.mesh = {"field/part"};
         ground.colour = kind_->GroundTint(blocks[i].power);
