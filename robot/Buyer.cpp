@@ -11,6 +11,7 @@
 namespace {
 
 constexpr glm::vec2 Middle{0, 0};
+constexpr double BridgeEnd = 22.5;
 constexpr double ReachForButton = 0.4;  // seconds for each purchase
 constexpr int MostTrips = 100;          // for one level
 constexpr float Small = 0.04f;          // of the engine's price: what may be bought while it saves for that
@@ -103,9 +104,15 @@ void Buyer::PlayLevel() {
   Container& services = play_.GetProgram().Services();
   const int level = static_cast<int>(play_.Value("LevelIndex"));
   const double start = Minutes();
+  const double offFieldBefore = offField_;
+  const int refuelsBefore = refuels_;
+  Subscriptions counting;
+  counting.On(play_.OnFrame, [this] {
+    if (play_.Value("vehicle.z") < BridgeEnd) offField_ += play_.GetProgram().GetClock().DeltaTime();
+  });
   bought_ = 0;
   longestWithout_ = 0;
-  int trips = 0, refuels = 0;
+  int trips = 0;
   const int cubes = StrongestCube();
   Shop();
   const float engine = services.Get<UpgradeResultController>().ResultPower();
@@ -118,7 +125,7 @@ void Buyer::PlayLevel() {
     hand_.Mow();
     if (hand_.IsDry()) {
       hand_.Refuel(watchesAds_);
-      ++refuels;
+      ++refuels_;
     }
     hand_.Sell();
     if (!play_.IsLevelOver()) Shop();
@@ -127,19 +134,25 @@ void Buyer::PlayLevel() {
                       std::max(0.1f, play_.Get<UpgradeResultController>().ResultConsumption());
   const auto parts = static_cast<double>(hand_.Parts().size());
   const double minutes = Minutes() - start;
+  minutes_ += minutes;
   fmt::print(
-      "{:3} {:8} {:5.1f} min, {:3.1f} a part {:3} trips {:3} refuels {:3} bought, {:4.1f} min without; cubes {:3} "
+      "{:3} {:8} {:5.1f} min, {:3.1f} a part {:3} trips {:3} refuels {:4.0f} s off the field {:3} bought, {:4.1f} min "
+      "without; cubes {:3} "
       "engine {:3.0f} tank {:.0f} s coins {:.0f} income {:.0f}\n",
-      level, EnumName(services.Get<LevelMapGenerator>().GetLevelType()), minutes, minutes / parts, trips, refuels,
-      bought_, longestWithout_, cubes, engine, lasts, play_.Value("MoneyAmount"),
-      services.Get<LevelIncomeCalculator>().GetLevelIncome());
+      level, EnumName(services.Get<LevelMapGenerator>().GetLevelType()), minutes, minutes / parts, trips,
+      refuels_ - refuelsBefore, offField_ - offFieldBefore, bought_, longestWithout_, cubes, engine, lasts,
+      play_.Value("MoneyAmount"), services.Get<LevelIncomeCalculator>().GetLevelIncome());
   std::fflush(stdout);
 }
 
 void Buyer::PlayLevels(int count) {
   lastPurchase_ = Minutes();
+  double longest = 0;
   for (int i = 0; i < count; ++i) {
     PlayLevel();
+    longest = std::max(longest, longestWithout_);
     hand_.TravelOn();
   }
+  fmt::print("{} levels: {:.1f} min, {} refuels, {:.0f} s off the field, {:.1f} min at most without a purchase\n",
+             count, minutes_, refuels_, offField_, longest);
 }

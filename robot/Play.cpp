@@ -4,6 +4,7 @@
 
 #include <cmath>
 #include <glm/geometric.hpp>
+#include <glm/mat2x2.hpp>
 
 #include "engine/base/EnumNames.h"
 #include "engine/physics/Collider.h"
@@ -19,6 +20,7 @@
 void Play::Frame() {
   program_.RunFrame(draws_);
   program_.FinishWork();
+  OnFrame.Raise();
 }
 
 void Play::Start() {
@@ -55,26 +57,37 @@ void Play::Until(const std::function<bool()>& holds, double seconds, const std::
 }
 
 void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
-  constexpr float near = 2;        // units
+  constexpr float near = 2;  // units
+  constexpr float runUp = 10;
+  constexpr glm::vec2 sides[] = {{1, 0}, {0.7f, 0.7f}, {0.7f, -0.7f}};
   constexpr float besideSpot = 6;  // from the middle of a building's spot, when the vehicle enters it
   const Ref<Joystick> stick = program_.GetScenes().Active().FindFirst<Joystick>();
   if (!stick) throw PlayError("There is no joystick to drive with");
   const double start = program_.GetClock().Time();
+  glm::vec2 turnedAt(0);
   const auto arrives = [&] {
     if (!stick || IsLevelOver() || (stops && stops())) return true;  // it has travelled on, or need not go on
     if (Is("pickups.offered")) AnswerOffer();
     if (Is("carParts.offered") && Is("vehicle.locked")) Tap("CarPartSaveScreen/Area/Popup/Close");
     if (Is("leftCubes.offered")) RefuseCollecting();
-    const glm::vec2 way = goal - glm::vec2(Value("vehicle.x"), Value("vehicle.z"));
+    const glm::vec2 place(Value("vehicle.x"), Value("vehicle.z")), way = goal - place;
     const float distance = glm::length(way);
     if (distance <= near) return true;
     if (Is("vehicle.locked")) {
       if (distance <= besideSpot) return true;  // its screen has opened
       LeaveSpot();
     }
-    // A fast vehicle can circle round its goal for ever: now and then it has to take a new run-up.
-    const bool turnsAway = std::fmod(program_.GetClock().Time() - start, 10) > 8.5;
-    Steer(*stick, way / (turnsAway ? -distance : distance));
+    // A fast vehicle can circle round its goal for ever, or hang on a corner: now and then it takes a new run-up, each
+    // time from another side.
+    const double tries = (program_.GetClock().Time() - start) / 10;
+    const bool turnsAway = tries - std::floor(tries) > 0.85;
+    if (!turnsAway) turnedAt = place;
+    if (turnsAway && glm::distance(turnedAt, place) < runUp) {
+      const glm::vec2 side = sides[static_cast<std::size_t>(tries) % std::size(sides)], back = -way / distance;
+      Steer(*stick, glm::mat2(side.x, side.y, -side.y, side.x) * back);
+    } else {
+      Steer(*stick, way / distance);
+    }
     return false;
   };
   try {

@@ -64,6 +64,8 @@ class Play {
   /// Also draws each frame.
   void SetDraws(bool draws) { draws_ = draws; }
 
+  Event<> OnFrame;  // after each
+
   template <class T>
   T& Get() const {
     return program_.Services().Get<T>();
