@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <optional>
 #include <string_view>
@@ -14,39 +15,67 @@ namespace detail {
 
 inline constexpr int FirstEnumValue = -1;
 
-template <auto Value>
-constexpr std::string_view ValueName() {
+/// The compiler's own list of these values, "Kind::One, (Kind)2, ...": asked for many at once, since each question
+/// takes it as long as hundreds of values.
+template <class Enum, Enum... Values>
+constexpr std::string_view ListOfValues() {
   constexpr std::string_view text = __PRETTY_FUNCTION__;
-  constexpr std::size_t start = text.find("Value = ") + 8;
-  std::string_view name = text.substr(start, text.find_first_of(";]", start) - start);
-  if (name.front() == '(' || name.front() == '-' || (name.front() >= '0' && name.front() <= '9')) return {};
-  return name.substr(name.rfind(':') + 1);
-}
-
-template <class Enum, int... Values>
-constexpr auto NamesOf(std::integer_sequence<int, Values...>) {
-  return std::array<std::string_view, sizeof...(Values)>{ValueName<static_cast<Enum>(Values + FirstEnumValue)>()...};
+  constexpr std::size_t start = text.find("Values = {") + 10;
+  return text.substr(start, text.find("};", start) - start);
 }
 
 template <class Enum>
-inline constexpr auto EnumNames = NamesOf<Enum>(std::make_integer_sequence<int, HighestEnumValue<Enum> + 2>());
+struct NamedValue {
+  Enum value{};
+  std::string_view name;
+};
+
+/// Calls `found` with each value that has a name, in rising order.
+template <class Enum, int... Values>
+constexpr void ForEachName(std::integer_sequence<int, Values...>, auto found) {
+  std::string_view list = ListOfValues<Enum, static_cast<Enum>(Values + FirstEnumValue)...>();
+  for (int value = FirstEnumValue; !list.empty(); ++value) {
+    const std::size_t end = std::min(list.find(','), list.size());
+    if (list.front() != '(') {
+      const std::string_view name = list.substr(0, end);
+      found(NamedValue<Enum>{static_cast<Enum>(value), name.substr(name.rfind(':') + 1)});
+    }
+    list.remove_prefix(std::min(end + 2, list.size()));
+  }
+}
+
+template <class Enum>
+constexpr auto NamesOf() {
+  using All = std::make_integer_sequence<int, HighestEnumValue<Enum> + 1 - FirstEnumValue>;
+  constexpr std::size_t count = [] {
+    std::size_t counted = 0;
+    ForEachName<Enum>(All(), [&](const NamedValue<Enum>&) { ++counted; });
+    return counted;
+  }();
+  std::array<NamedValue<Enum>, count> names;
+  std::size_t next = 0;
+  ForEachName<Enum>(All(), [&](const NamedValue<Enum>& found) { names[next++] = found; });
+  return names;
+}
+
+template <class Enum>
+inline constexpr auto EnumNames = NamesOf<Enum>();
 
 }  // namespace detail
 
 /// Empty for a value that the enum does not name.
 template <class Enum>
 constexpr std::string_view EnumName(Enum value) {
-  const int index = static_cast<int>(value) - detail::FirstEnumValue;
-  if (index < 0 || index >= static_cast<int>(detail::EnumNames<Enum>.size())) return {};
-  return detail::EnumNames<Enum>[static_cast<std::size_t>(index)];
+  const auto& names = detail::EnumNames<Enum>;
+  const auto found = std::lower_bound(names.begin(), names.end(), value,
+                                      [](const auto& one, Enum wanted) { return one.value < wanted; });
+  return found != names.end() && found->value == value ? found->name : std::string_view();
 }
 
 template <class Enum>
 constexpr std::optional<Enum> EnumFromName(std::string_view name) {
-  int value = detail::FirstEnumValue;
-  for (const std::string_view known : detail::EnumNames<Enum>) {
-    if (!known.empty() && known == name) return static_cast<Enum>(value);
-    ++value;
+  for (const auto& known : detail::EnumNames<Enum>) {
+    if (known.name == name) return known.value;
   }
   return std::nullopt;
 }

@@ -258,9 +258,7 @@ struct FieldTypeOf<T> {
                 return true;
               }
               std::string names;
-              for (const std::string_view name : detail::EnumNames<T>) {
-                if (!name.empty()) names += " " + std::string(name);
-              }
+              for (const auto& known : detail::EnumNames<T>) names += " " + std::string(known.name);
               context.Fault("there is no " + std::string(TypeName<T>()) + " \"" + std::string(text) +
                             "\"; there are:" + names);
               return true;
