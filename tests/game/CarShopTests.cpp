@@ -102,9 +102,8 @@ TEST_F(BodyDatabaseTest, TheRecordOfOldInstallationsIsTakenOver) {
 
 TEST_F(BodyDatabaseTest, ABodyForAnAdComesOnceInTwentyFourHours) {
   EXPECT_TRUE(Bodies().CanGetBodyForReward());
-  const DateTime now = Get<Clock>().Now();
   for (const auto& [minutes, can] : {std::pair{0, false}, {24 * 60 - 1, false}, {24 * 60, true}}) {
-    Get<GameProperties>().LastTimeGetBodyForReward.Set(now.PlusSeconds(-60. * minutes));
+    Get<GameProperties>().LastTimeGetBodyForReward.SetNow(-60. * minutes);
     EXPECT_EQ(Bodies().CanGetBodyForReward(), can) << minutes;
   }
   Bodies().UpdateLastTimeGetBodyForReward();
@@ -157,7 +156,7 @@ class CarShopTest : public BodyDatabaseTest {
 
 TEST_F(CarShopTest, ABodyIsTriedThenPaidOnceAndWornAfterACrash) {
   Get<GameProperties>().DiamondAmount.Set(100);
-  Get<GameProperties>().LastTimeGetBodyForReward.Set(Get<Clock>().Now());
+  Get<GameProperties>().LastTimeGetBodyForReward.SetNow();
   Open();
   EXPECT_EQ(rows->shown, 0);
   play->Tap("Body1/Tile");

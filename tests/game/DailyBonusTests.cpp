@@ -1,5 +1,3 @@
-#include <map>
-
 #include "game/basics/core/GameProperties.h"
 #include "game/daily/dailybonus/DailyBonusRewardController.h"
 #include "game/daily/dailybonus/DailyBonusScreen.h"
@@ -7,38 +5,9 @@
 #include "game/level/income/LevelEconomy.h"
 #include "game/wardrobe/garage/GarageDatabase.h"
 #include "tests/game/PlayFixture.h"
+#include "tests/game/core/SetTime.h"
 
 namespace {
-
-class SetTime final : public TimeSource {
- public:
-  double SecondsSinceStart() override { return 0; }
-  DateTime UtcNow() override { return utc; }
-  std::int64_t UtcOffsetTicks() override { return static_cast<std::int64_t>(zone * 3600) * DateTime::TicksPerSecond; }
-  DateTime utc;
-  double zone = 0;  // hours
-};
-
-class SmallStore final : public KeyValueStore {
- public:
-  int GetInt(std::string_view key, int otherwise) const override {
-    return Has(key) ? std::stoi(GetText(key, "")) : otherwise;
-  }
-  float GetFloat(std::string_view, float otherwise) const override { return otherwise; }
-  std::string GetText(std::string_view key, std::string_view otherwise) const override {
-    const auto found = values_.find(std::string(key));
-    return found == values_.end() ? std::string(otherwise) : found->second;
-  }
-  void SetInt(std::string_view key, int value) override { SetText(key, std::to_string(value)); }
-  void SetFloat(std::string_view, float) override {}
-  void SetText(std::string_view key, std::string_view value) override { values_[std::string(key)] = value; }
-  bool Has(std::string_view key) const override { return values_.contains(std::string(key)); }
-  void Delete(std::string_view key) override { values_.erase(std::string(key)); }
-  void DeleteAll() override { values_.clear(); }
-
- private:
-  std::map<std::string, std::string> values_;
-};
 
 TEST(DailyBonus, ComesAtMostOnceACalendarDay) {
   struct Start {
@@ -90,7 +59,6 @@ TEST(DailyBonus, ComesAtMostOnceACalendarDay) {
       time.zone = start.zone;
       GameProperties properties(store, clock);
       Container container("test");
-      container.Instance(clock);
       container.Instance(properties);
       BindDailyBonusShowController(container);
       container.Start();
@@ -108,7 +76,8 @@ class DailyBonusTest : public PlayTest {
   void BeginDay(int counted) {
     Begin();
     Get<GameProperties>().DayLastDailyBonus.Set(counted - 1);
-    Get<GameProperties>().DateLastDailyBonus.Set(program->GetClock().Now().PlusSeconds(-86'400));
+    const DateTime yesterday = program->GetClock().Now().PlusSeconds(-86'400);
+    Get<KeyValueStore>().SetLong("DateLastDailyBonus", yesterday.DayToBinary());
     play->Pause();
     Begin();
     EXPECT_TRUE(Get<DailyBonusScreenController>().IsShown());

@@ -6,8 +6,8 @@
 
 #include "engine/base/Log.h"
 #include "game/basics/core/Bootstrap.h"
-#include "game/basics/core/Calendar.h"
 #include "game/basics/core/DataFolder.h"
+#include "game/basics/core/FirstSession.h"
 #include "game/basics/core/RemoteConfig.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "platform/AnalyticsServices.h"

@@ -1,6 +1,6 @@
 #include "game/basics/services/PelloramAnalytics.h"
 
-#include "game/basics/core/Calendar.h"
+#include "game/basics/core/FirstSession.h"
 #include "game/basics/core/GameProperties.h"
 
 void PelloramAnalytics::Initialize() {

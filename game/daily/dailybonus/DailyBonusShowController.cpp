@@ -8,12 +8,13 @@ constexpr int WeekDays = 7;
 
 class DailyBonusShowControllerImpl final : public DailyBonusShowController {
  public:
-  DailyBonusShowControllerImpl(GameProperties& properties, Clock& clock) : properties_(properties), clock_(clock) {}
+  explicit DailyBonusShowControllerImpl(GameProperties& properties) : properties_(properties) {}
 
   bool ShouldShow() override {
-    const DateTime today = clock_.Now().Date();
-    if (today <= properties_.DateLastDailyBonus()) return false;
-    properties_.DateLastDailyBonus.Set(today);
+    const bool isFirstDay = !properties_.DateLastDailyBonus.IsSet();
+    if (!properties_.DateLastDailyBonus.IsOver()) return false;
+    properties_.DateLastDailyBonus.SetToday();
+    if (isFirstDay) return false;
     properties_.DayLastDailyBonus.Set(GetCurrentDay() + 1);
     return true;
   }
@@ -23,7 +24,6 @@ class DailyBonusShowControllerImpl final : public DailyBonusShowController {
 
  private:
   GameProperties& properties_;
-  Clock& clock_;
 };
 
 }  // namespace

@@ -9,17 +9,17 @@ namespace {
 
 constexpr int CurrentVersion = 2;                                 // of the order of bodies
 constexpr std::string_view CarBodiesDataKey = "BodiesInfoField";  // where the record once was
+constexpr double SecondsBetweenRewards = 86'400;                  // from one body for an ad or a ticket to the next
 
 class CarShopBodyDatabaseImpl final : public CarShopBodyDatabase, public Initializable {
  public:
   CarShopBodyDatabaseImpl(GameProperties& properties, CarPartSettings& parts, CarShopSettings& settings,
-                          KeyValueStore& store, SavedData& saved, CrashReporter& reporter, Clock& clock)
+                          KeyValueStore& store, SavedData& saved, CrashReporter& reporter)
       : properties_(properties),
         parts_(parts),
         settings_(settings),
         store_(store),
         reporter_(reporter),
-        clock_(clock),
         file_(saved, reporter, "garage-data", "car-bodies-data.json") {}
 
   void Initialize() override {
@@ -48,9 +48,10 @@ class CarShopBodyDatabaseImpl final : public CarShopBodyDatabase, public Initial
   }
 
   bool CanGetBodyForReward() const override {
-    return clock_.Now().Ticks() - properties_.LastTimeGetBodyForReward().Ticks() >= DateTime::TicksPerDay;
+    const auto ago = properties_.LastTimeGetBodyForReward.SecondsAgo();
+    return !ago || *ago >= SecondsBetweenRewards;
   }
-  void UpdateLastTimeGetBodyForReward() override { properties_.LastTimeGetBodyForReward.Set(clock_.Now()); }
+  void UpdateLastTimeGetBodyForReward() override { properties_.LastTimeGetBodyForReward.SetNow(); }
 
   void SetFreeBody() override {
     TutorialBody().Free = true;
@@ -77,7 +78,6 @@ class CarShopBodyDatabaseImpl final : public CarShopBodyDatabase, public Initial
   CarShopSettings& settings_;
   KeyValueStore& store_;
   CrashReporter& reporter_;
-  Clock& clock_;
   DataToJsonSaverLoader<CarShopBodyData> file_;
 };
 
