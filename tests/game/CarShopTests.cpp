@@ -209,14 +209,28 @@ TEST_F(CarShopTest, TheGuidesBodyIsFreeAndVipBodiesComeFromTheStore) {
   EXPECT_EQ(Worn(), "vehicle/bodies/25");
 }
 
+TEST_F(CarShopTest, TheOpenGarageShowsABodyThatWasHidden) {
+  int hidden = 1;
+  while (!At(hidden).isHidden) ++hidden;
+  Open();
+  ASSERT_EQ(Shop().Find(hidden), nullptr);
+  Shop().SetProductPurchased(hidden);
+  EXPECT_EQ(rows->shown, hidden);
+  EXPECT_EQ(Shop().SelectedProduct(), Shop().Find(hidden));
+  EXPECT_NE(Shop().Find(hidden), nullptr);
+}
+
 TEST_F(CarShopTest, RewardsGiveBodiesInTheirOrder) {
   int ended = 0;
   Subscriptions subscriptions;
   subscriptions.On(Shop().OnLastNotVipBodyIsPurchasedEvent, [&] { ++ended; });
   EXPECT_EQ(Shop().GetLastIndexNoPurchasedCommonBody(), 1);
   EXPECT_EQ(Shop().GetLastIndexNoPurchasedBody(), 12);
+  std::vector<int> acquired;
+  subscriptions.On(Bodies().OnAcquired, [&](int index) { acquired.push_back(index); });
   const int three[] = {12, 20, 1};
   Shop().SetProductPurchased(three);
+  EXPECT_EQ(acquired, (std::vector{12, 20, 1}));
   EXPECT_EQ(Value("BodyIndex"), 1);
   EXPECT_EQ(Shop().GetLastIndexNoPurchasedCommonBody(), 2);
   EXPECT_EQ(Shop().GetLastIndexNoPurchasedBody(), 73);

@@ -65,6 +65,35 @@ TEST_F(StoreTest, WhatEachProductGivesForGood) {
   EXPECT_EQ(count, 51);
 }
 
+TEST_F(StoreTest, ABoosterProductIsOwnedOnceItsBoostersAre) {
+  using enum IAPProduct;
+  Shelf shelf;
+  Container container("store", program->Services().Parent());
+  container.Instance(shelf).As<StoreFront>();
+  BindIAP(container);
+  container.Start();
+  const struct {
+    IAPProduct owned, asked;
+    bool counts;
+  } cases[] = {
+      {BoosterDrone, BoosterDrone, true},
+      {BoosterDrone, BoosterAllBooster, false},
+      {SpecialOfferPermanent, BoosterMaxSpeed, true},
+      {AllBoostersSpecialOfferPermanent, AllBoostersSpecialOfferPermanent, true},
+      {AllBoostersSpecialOfferPermanent, BoosterBlade, true},
+      {AllBoostersSpecialOfferPermanent, BoosterDrone, false},
+      {AllBoostersSpecialOfferPermanent, BoosterAllBooster, false},
+      {BoosterAllBooster, AllBoostersSpecialOfferPermanent, true},
+      {BoosterAllBooster, SpecialOfferMaxUpgradePermanent, true},
+      {NoAds, NoAds, false},
+  };
+  for (const auto& test : cases) {
+    shelf.owned = Get<Products>().Find(test.owned).id;
+    EXPECT_EQ(container.Get<IAP>().IsBoosterProductOwned(test.asked), test.counts)
+        << EnumName(test.owned) << " " << EnumName(test.asked);
+  }
+}
+
 TEST_F(StoreTest, PricesReadWell) {
   EXPECT_EQ(store().FindPrice(IAPProduct::BigGemsPack)->text, "$4.99");
   EXPECT_EQ(IAPExtensions::ToBeautifulNumber(400), "4");

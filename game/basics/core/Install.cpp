@@ -39,6 +39,7 @@ Feature CoreFeature() {
             BindQualityAutomator(container);
             BindCloudBuildManifest(container);
             container.Single<PelloramPluginProperties>();
+            container.Single<PelloramDailyMissionsPlugin>();
             BindSettings<ApplicationSettings>(container, "application");
             BindSingletonRoutine(container);
             container.Single<DailyMissionsValueCounter>();

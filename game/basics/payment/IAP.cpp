@@ -79,6 +79,31 @@ class IAPProduction final : public IAP, public Initializable {
     }
     return OwnsOne([booster](const ProductRow& row) { return row.Gives(booster); });
   }
+  bool IsBoosterProductOwned(IAPProduct product) const override {
+    switch (product) {
+      case IAPProduct::BoosterBlade:
+        return IsPurchased(BoosterType::MaxBlade);
+      case IAPProduct::BoosterTrunk:
+        return IsPurchased(BoosterType::InfiniteCapacity);
+      case IAPProduct::BoosterMagnet:
+        return IsPurchased(BoosterType::Magnet);
+      case IAPProduct::BoosterDrone:
+        return IsPurchased(BoosterType::Drone);
+      case IAPProduct::BoosterSell:
+        return IsPurchased(BoosterType::Sell);
+      case IAPProduct::BoosterMaxSpeed:
+        return IsPurchased(BoosterType::MaxSpeed);
+      case IAPProduct::BoosterInfinityFuel:
+        return IsPurchased(BoosterType::InfiniteFuel);
+      case IAPProduct::AllBoostersSpecialOfferPermanent:  // lacks the drone
+        return IsPurchased(product) || IsPurchased(BoosterType::AllBoosters);
+      case IAPProduct::BoosterAllBooster:
+      case IAPProduct::SpecialOfferMaxUpgradePermanent:
+        return IsPurchased(BoosterType::AllBoosters);
+      default:
+        return false;
+    }
+  }
 
  private:
   Routine Open() {

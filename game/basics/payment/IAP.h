@@ -40,6 +40,9 @@ class IAP {
   Event<> OnNoAdsBought;
   /// For good, by whichever product.
   virtual bool IsPurchased(BoosterType booster) const = 0;
+  /// Of a product that makes boosters permanent: there is no use in selling it, since the player has them already, by
+  /// whichever product. False for all other products.
+  virtual bool IsBoosterProductOwned(IAPProduct product) const = 0;
 };
 void BindIAP(Container& container);
 

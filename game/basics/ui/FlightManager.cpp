@@ -58,7 +58,8 @@ class FlightManagerImpl final : public FlightManager, public Initializable {
   }
 
   void Fly(FlightObjectType type, SceneObject& start, int count) override {
-    if (start.IsActiveInScene()) waiting_.StartRoutine(Burst(static_cast<std::size_t>(type), start.Position(), count));
+    if (!start.IsActiveInScene()) return;
+    waiting_.StartRoutine(Burst(static_cast<std::size_t>(type), start.Position(), settings_.Normalized(type, count)));
   }
   void Fly(FlightObjectType type, SceneObject& start, FlightObjectCountType countType) override {
     Fly(type, start, settings_.CountOf(type, countType));

@@ -39,6 +39,7 @@ class DailyBonusRewardScreenImpl final : public DailyBonusRewardScreen, public D
   }
 
   Routine Open(Image& box, ModelName model, std::string opened, Rewards rewards) override {
+    for (const auto& reward : rewards) reward->Owe();
     ShowLayer(true);
     TakeOut(box);
     co_await FlyIn();

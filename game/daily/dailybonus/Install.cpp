@@ -1,7 +1,6 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/Feature.h"
 #include "game/basics/ui/Popup.h"
-#include "game/daily/dailybonus/DailyBonusRewardCheckers.h"
 #include "game/daily/dailybonus/DailyBonusRewardScreen.h"
 #include "game/daily/dailybonus/DailyBonusScreen.h"
 #include "game/daily/dailybonus/DailyBonusShowController.h"
@@ -22,7 +21,6 @@ Feature DailybonusFeature() {
             BindPopupParts<DailyBonusReferenceHolder>(container, scene, {"screens/dailyBonus"});
             BindFromScene<DailyBonusRewardScreenReferenceHolder>(container, scene);
             BindDailyBonusShowController(container);
-            BindDailyBonusRewardCheckers(container);
             BindDailyBonusRewardController(container);
             BindDailyBonusRewardScreen(container);
             BindDailyBonusScreenController(container);

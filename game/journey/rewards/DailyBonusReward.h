@@ -28,6 +28,10 @@ class DailyBonusReward {
   /// Of gems and coins, before the tile is made; the others keep theirs.
   virtual void SetValue(std::int64_t value) = 0;
 
+  /// It is the player's from now on, but they are still to see it: call it in the moment in which it is won and paid
+  /// for. Give ends the debt; if the program is killed or the scene ends before that, the next level gives it. A chest
+  /// owes what is in it, once it is opened.
+  virtual void Owe() = 0;
   /// The player has it, and the next save too. Only once, whatever is called afterwards: who gives several things, or
   /// takes something for them, does it all in one moment and lets them fly later. A chest is given when it is opened.
   virtual void Give() = 0;

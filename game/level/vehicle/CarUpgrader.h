@@ -10,7 +10,5 @@ class CarUpgrader {
   Event<int> OnTryToPutModelOnCar;
   /// Puts another body on while the vehicle is smallest. Which one is kept is the caller's business.
   virtual void ChangeBody(int newBodyIndex, int oldBodyIndex) = 0;
-  /// The body of an offer that has been bought, kept from now on, with the best wheels.
-  virtual void SetSpecialOfferVehicle(int bodyIndex) = 0;
 };
 void BindCarUpgrader(Container& container);

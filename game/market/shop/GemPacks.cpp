@@ -17,8 +17,8 @@ namespace {
 
 class GemPacksImpl final : public GemPacks {
  public:
-  GemPacksImpl(GemsIAPSettings& settings, CounterWait& wallet, FlightManager& flights, FlightSettings& flightSettings)
-      : settings_(settings), wallet_(wallet), flights_(flights), flightSettings_(flightSettings) {}
+  GemPacksImpl(GemsIAPSettings& settings, CounterWait& wallet, FlightManager& flights)
+      : settings_(settings), wallet_(wallet), flights_(flights) {}
 
   void Sell(ProductHolder& cell, IAPProduct product) override {
     const GemsIAPSettings::Pack& pack = settings_.Find(product);
@@ -26,8 +26,7 @@ class GemPacksImpl final : public GemPacks {
     cell.count->SetText("+" + std::to_string(pack.count));
     cell.buttonBuy->Sell(Price::Money(product, IAPProductCartType::ShopScreen), [this, &cell, count = pack.count] {
       wallet_.IncreaseDiamonds(static_cast<float>(count));
-      const int icons = flightSettings_.Normalized(FlightObjectType::Diamonds, count / 10 + 10);
-      flights_.Fly(FlightObjectType::Diamonds, cell.icon->Object(), icons);
+      flights_.Fly(FlightObjectType::Diamonds, cell.icon->Object(), count / 10 + 10);
     });
   }
 
@@ -35,7 +34,6 @@ class GemPacksImpl final : public GemPacks {
   GemsIAPSettings& settings_;
   CounterWait& wallet_;
   FlightManager& flights_;
-  FlightSettings& flightSettings_;
 };
 
 }  // namespace

@@ -41,6 +41,18 @@ class CarShopBodyDatabaseImpl final : public CarShopBodyDatabase, public Initial
   CarShopBodyData& Data() override { return file_.Data; }
   void SaveData() override { file_.Save(); }
 
+  void Acquire(std::span<const int> indexes) override {
+    for (const int index : indexes) At(index).isBought = true;
+    Wear(indexes.back());
+    for (const int index : indexes) OnAcquired.Raise(index);
+  }
+  void Wear(int index) override {
+    for (CarShopBodyInfo& info : file_.Data.carShopBodyInfos) info.isActive = false;
+    At(index).isActive = true;
+    properties_.BodyIndex.Set(index);
+    SaveData();
+  }
+
   bool AllStandardAndVipBodiesIsBought() const override {
     return std::ranges::none_of(file_.Data.carShopBodyInfos, [](const CarShopBodyInfo& info) {
       return info.costType != CarPartCostType::Exclusive && !info.isBought;

@@ -1,4 +1,7 @@
 #pragma once
+#include <span>
+
+#include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "game/wardrobe/carshop/CarShopBodyData.h"
 
@@ -10,6 +13,13 @@ class CarShopBodyDatabase {
   virtual CarShopBodyData& Data() = 0;
   CarShopBodyInfo& At(int index) { return Data().carShopBodyInfos.at(static_cast<std::size_t>(index)); }
   virtual void SaveData() = 0;
+
+  /// Bodies belong to the player from now on, who drives the last one. Saved with it.
+  virtual void Acquire(std::span<const int> indexes) = 0;
+  /// For each of them, when all are the player's.
+  Event<int> OnAcquired;
+  /// The body that the player drives from now on, and after a restart.
+  virtual void Wear(int index) = 0;
 
   /// What is left can't be bought.
   virtual bool AllStandardAndVipBodiesIsBought() const = 0;

@@ -68,12 +68,10 @@ class CarShopScreenEventControllerImpl final : public CarShopScreenEventControll
   bool IsBought(int index) const override { return database_.At(index).isBought; }
 
   void SetProductPurchased(std::span<const int> indexes) override {
-    for (const int index : indexes) database_.At(index).isBought = true;
     const int before = properties_.BodyIndex();
-    Wear(indexes.back());
+    Acquire(indexes, false);
     upgrader_.ChangeBody(indexes.back(), before);
     startBody_ = indexes.back();
-    if (stage_) Try(indexes.back(), true, false);
     CheckWhatIsLeft();
   }
 
@@ -89,7 +87,7 @@ class CarShopScreenEventControllerImpl final : public CarShopScreenEventControll
   void SetExclusiveProductVisible(int index) override {
     database_.At(index).isHidden = false;
     database_.SaveData();
-    if (stage_ && !Find(index)) MakeCell(index);
+    MakeMissingCell(index);
     Refresh();
   }
 
@@ -101,6 +99,9 @@ class CarShopScreenEventControllerImpl final : public CarShopScreenEventControll
   }
   bool IsShown(int index) const { return database_.At(index).isBought || !database_.At(index).isHidden; }
 
+  void MakeMissingCell(int index) {
+    if (stage_ && !Find(index)) MakeCell(index);
+  }
   void MakeCell(int index) {
     const CarPartCostType costType = database_.At(index).costType;
     SceneObject& object = content_.Create({"garage/cell"}, stage_->BodiesParent(costType));
@@ -115,7 +116,8 @@ class CarShopScreenEventControllerImpl final : public CarShopScreenEventControll
       audio_.Clicked();
     });
     subscriptions_.On(cell.OnSelectClickedEvent, [this, index] {
-      Wear(index);
+      database_.Wear(index);
+      Refresh();
       Try(index, true, false);
       audio_.Clicked();
     });
@@ -165,23 +167,20 @@ class CarShopScreenEventControllerImpl final : public CarShopScreenEventControll
     stage_->ShowBody(index, scale, particles);
   }
 
-  /// From now on, and after a restart.
-  void Wear(int index) {
-    for (CarShopBodyInfo& info : database_.Data().carShopBodyInfos) info.isActive = false;
-    database_.At(index).isActive = true;
-    properties_.BodyIndex.Set(index);
-    database_.SaveData();
+  /// The open garage shows it at once.
+  void Acquire(std::span<const int> indexes, bool particles) {
+    database_.Acquire(indexes);
+    for (const int index : indexes) MakeMissingCell(index);
     Refresh();
+    Try(indexes.back(), true, particles);
   }
 
   /// It has been paid for. The garage may have closed since.
   void Buy(int index, std::string_view payment, const std::string& price) {
-    database_.At(index).isBought = true;
     const int before = properties_.BodyIndex();
-    Wear(index);
-    if (stage_) {
-      Try(index, true, true);
-      if (CarShopProductController* cell = Find(index)) cell->BuyAnimation();
+    Acquire({&index, 1}, true);
+    if (CarShopProductController* cell = Find(index)) {
+      cell->BuyAnimation();
     } else {
       upgrader_.ChangeBody(index, before);
     }

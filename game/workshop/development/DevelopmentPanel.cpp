@@ -3,6 +3,7 @@
 #include "engine/scene/Device.h"
 #include "engine/scene/MotionSensor.h"
 #include "engine/ui/UiSystem.h"
+#include "game/basics/core/PluginProperties.h"
 #include "game/basics/core/StartOptions.h"
 #include "game/basics/sounds/HapticService.h"
 #include "game/workshop/development/ShakeDetector.h"
@@ -14,10 +15,11 @@ constexpr int ControlD = 'D' - '@';  // what the key sends while Ctrl is held
 class DevelopmentPanelImpl final : public Initializable, public Disposable, public Tickable, private KeyHandler {
  public:
   DevelopmentPanelImpl(DevelopmentPanelReferenceHolder& parts, UiSystem& ui, HapticService& haptics,
-                       ApplicationEvents& application, Device& device)
+                       PelloramDailyMissionsPlugin& missions, ApplicationEvents& application, Device& device)
       : parts_(parts),
         ui_(ui),
         haptics_(haptics),
+        missions_(missions),
         application_(application),
         motion_(dynamic_cast<MotionSensor*>(&device)) {}
 
@@ -27,8 +29,10 @@ class DevelopmentPanelImpl final : public Initializable, public Disposable, publ
       subscriptions_.On(button->OnClick, [this] { haptics_.Click(); });
     }
     subscriptions_.On(parts_.backButton->OnClick, [this] { parts_.overlay->SetActive(false); });
-    // There are no missions yet whose data could be removed before.
-    subscriptions_.On(parts_.missionsButton->OnClick, [this] { application_.OnQuit.Raise(); });
+    subscriptions_.On(parts_.missionsButton->OnClick, [this] {
+      missions_.RemoveData();
+      application_.OnQuit.Raise();
+    });
   }
   void Dispose() override { ui_.Remove(static_cast<KeyHandler&>(*this)); }
   void Tick() override {
@@ -44,6 +48,7 @@ class DevelopmentPanelImpl final : public Initializable, public Disposable, publ
   DevelopmentPanelReferenceHolder& parts_;
   UiSystem& ui_;
   HapticService& haptics_;
+  PelloramDailyMissionsPlugin& missions_;
   ApplicationEvents& application_;
   MotionSensor* motion_;  // not every device has one
   ShakeDetector shakes_;

@@ -1,0 +1,22 @@
+#pragma once
+#include <optional>
+#include <span>
+#include <utility>
+
+#include "engine/compose/Container.h"
+#include "game/basics/core/BoosterType.h"
+#include "game/level/vehicle/CarParts.h"
+
+/// What can still be a prize: the player doesn't have it yet. Ask anew for each prize.
+class PrizeRules {
+ public:
+  virtual ~PrizeRules() = default;
+  /// Not owned for good.
+  virtual bool IsMissing(BoosterType type) const = 0;
+  /// The first missing one from place `from` on. The list is a ring: any number from 0 on is a place.
+  virtual std::optional<BoosterType> NextBooster(std::span<const BoosterType> list, int from) const = 0;
+  /// The next arch; a pipe when there are no more arches.
+  virtual std::optional<std::pair<CarPartType, int>> NextPart() const = 0;
+  virtual std::optional<int> NextBody() const = 0;
+};
+void BindPrizeRules(Container& container);
