@@ -32,7 +32,6 @@ class Counter {
       step_ += value / FramesCount;
       return false;
     }
-    old_ = before;
     step_ = value / FramesCount;
     frames_ = 0;
     Step();
@@ -43,17 +42,10 @@ class Counter {
     shown_ = value;
     Show(value);
   }
-  /// One frame; the whole change when the number has arrived.
-  std::optional<float> Advance() {
-    if (frames_ < 0) return std::nullopt;
-    if (frames_ < FramesCount) {
-      Step();
-      return std::nullopt;
-    }
-    frames_ = -1;
-    shown_ = amount_();
-    Show(shown_);
-    return shown_ - old_;
+  /// One frame.
+  void Advance() {
+    if (frames_ < 0) return;
+    frames_ < FramesCount ? Step() : Begin();
   }
 
  private:
@@ -67,7 +59,6 @@ class Counter {
   Player::Float& amount_;
   Label& text_;
   float shown_ = 0;
-  float old_ = 0;
   float step_ = 0;
   int frames_ = -1;  // below 0 it stands
 };
@@ -86,10 +77,12 @@ class CounterWaitImpl final : public CounterWait, public Initializable, public L
 
   void IncreaseMoney(float value) override {
     coins_.Change(value);
+    OnCoinsValueChanged.Raise(value);
     OnBalanceChanged.Raise();
   }
   void IncreaseDiamonds(float value) override {
     gems_.Change(value);
+    OnGemsValueChanged.Raise(value);
     OnBalanceChanged.Raise();
   }
   void IncreaseTickets(float value) override {
@@ -121,9 +114,7 @@ class CounterWaitImpl final : public CounterWait, public Initializable, public L
   }
 
   void LateTick() override {
-    if (const auto change = coins_.Advance()) OnCoinsValueChanged.Raise(*change);
-    if (const auto change = gems_.Advance()) OnGemsValueChanged.Raise(*change);
-    tickets_.Advance();
+    for (Counter* counter : {&coins_, &gems_, &tickets_}) counter->Advance();
   }
 
  private:

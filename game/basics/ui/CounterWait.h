@@ -8,10 +8,9 @@
 class CounterWait {
  public:
   virtual ~CounterWait() = default;
-  Event<float> OnCoinsValueChanged;  // the whole change, when the number has run up
-  Event<float> OnGemsValueChanged;
-  Event<float> OnTicketValueChanged;  // at once
-  Event<> OnBalanceChanged;           // of any of the three, at once
+  // At once, with the amount, below 0 when it was spent.
+  Event<float> OnCoinsValueChanged, OnGemsValueChanged, OnTicketValueChanged;
+  Event<> OnBalanceChanged;  // of any of the three
 
   virtual void IncreaseMoney(float value) = 0;
   virtual void IncreaseDiamonds(float value) = 0;

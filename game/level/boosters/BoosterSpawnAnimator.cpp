@@ -1,10 +1,14 @@
 #include "game/level/boosters/BoosterSpawnAnimator.h"
 
+#include <deque>
+
 #include "engine/base/Random.h"
+#include "engine/base/RuntimeUtils.h"
 #include "engine/scene/ObjectTweens.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/level/cubes/FlyingCubes.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/field/LevelProgress.h"
 #include "game/level/island/TravelHandler.h"
 #include "game/level/vehicle/Car.h"
 
@@ -17,15 +21,39 @@ constexpr float FreeRound = 5;              // of the vehicle: it must not touch
 constexpr float JumpSeconds = 1, JumpHeight = 1.5f, Jumps = 3;
 constexpr float GrowSeconds = 0.5f, ShrinkSeconds = 0.25f;
 constexpr int Sparks = 22;
+constexpr double SecondsBetweenTurns = 0.3;
+constexpr float Near = 3;  // units: so close to the vehicle's middle it stands on what lies there
 
-class BoosterSpawnAnimatorImpl final : public BoosterSpawnAnimator {
+class BoosterSpawnAnimatorImpl final : public BoosterSpawnAnimator, public Initializable {
  public:
-  BoosterSpawnAnimatorImpl(CarProxy& car, LevelMapGenerator& level, InLevelObjectsHandler& lying, Tweens& tweens,
-                           Random& random, FlyingCubes& flying, AudioHandler& audio)
-      : car_(car), level_(level), lying_(lying), tweens_(tweens), random_(random), flying_(flying), audio_(audio) {}
+  BoosterSpawnAnimatorImpl(Clock& clock, CarProxy& car, LevelMapGenerator& level, LevelProgress& progress,
+                           InLevelObjectsHandler& lying, Tweens& tweens, Random& random, FlyingCubes& flying,
+                           AudioHandler& audio)
+      : clock_(clock),
+        car_(car),
+        level_(level),
+        progress_(progress),
+        lying_(lying),
+        tweens_(tweens),
+        random_(random),
+        flying_(flying),
+        audio_(audio) {}
+
+  void Initialize() override {
+    subscriptions_.On(progress_.OnProgressPercentsChanged, [this](float) { TakeTurn(); });
+  }
+
+  void Spawn(SceneObject& object, std::function<void()> onLanding) override {
+    if (IsWaiting(object)) return;
+    object.SetActive(false);
+    waiting_.push_back({object, std::move(onLanding)});
+    if (waiting_.size() == 1 && CanDrop()) DropNext();
+  }
 
   void Drop(SceneObject& object, std::function<void()> onLanding) override {
     audio_.DropItem();
+    std::erase_if(dropped_, [](const Ref<SceneObject>& gone) { return !gone; });
+    dropped_.push_back(object);
     const glm::vec3 from = car_.SpawnPoint().Position() - car_.Transform().Forward() * Behind;
     const glm::vec3 to = FindPlace(object);
     const auto leap = [&object, from, to](float share) {
@@ -38,17 +66,54 @@ class BoosterSpawnAnimatorImpl final : public BoosterSpawnAnimator {
     tweens_.Start(ScaleTo(object, glm::vec3(1), GrowSeconds).Of(object));
   }
 
-  void Destroy(SceneObject& object, Colour sparks) override {
+  void Destroy(SceneObject& object, Colour sparks, std::function<void()> onGone) override {
+    if (IsWaiting(object)) {
+      RuntimeUtils::LogAndCrash("Spawnables queue contains transform that you are trying to destroy");
+    }
     tweens_.StopAllOf(object);
+    std::erase(dropped_, Ref<SceneObject>(object));
     tweens_.Start(ScaleTo(object, glm::vec3(0), ShrinkSeconds)
-                      .OnComplete([this, &object, sparks] {
+                      .OnComplete([this, &object, sparks, onGone = std::move(onGone)] {
                         flying_.Chips(sparks, object.Position() + glm::vec3(0, 1, 0), {0, 9, 0}, Sparks);
                         object.Destroy();
+                        if (onGone) onGone();
                       })
                       .Of(object));
   }
 
  private:
+  struct Waiting {
+    Ref<SceneObject> object;
+    std::function<void()> onLanding;
+  };
+
+  bool IsWaiting(const SceneObject& object) const {
+    return std::ranges::any_of(waiting_, [&](const Waiting& one) { return one.object.Get() == &object; });
+  }
+  bool CanDrop() const {
+    const glm::vec3 vehicle = car_.Transform().Position();
+    return !falling_ && std::ranges::none_of(dropped_, [&](const Ref<SceneObject>& lying) {
+      return lying &&
+             glm::distance(glm::vec2(lying->Position().x, lying->Position().z), glm::vec2(vehicle.x, vehicle.z)) < Near;
+    });
+  }
+  void TakeTurn() {
+    if (waiting_.empty() || clock_.Time() - lastTurn_ <= SecondsBetweenTurns || !CanDrop()) return;
+    lastTurn_ = clock_.Time();
+    DropNext();
+  }
+  void DropNext() {
+    const Waiting next = std::move(waiting_.front());
+    waiting_.pop_front();
+    if (!next.object) return;
+    falling_ = next.object;
+    next.object->SetActive(true);
+    Drop(*next.object, [this, onLanding = next.onLanding] {
+      falling_ = {};
+      if (onLanding) onLanding();
+    });
+  }
+
   /// Behind the vehicle, or on its other sides when a wall is there.
   glm::vec3 FindPlace(SceneObject& object) const {
     const glm::vec3 vehicle = car_.SpawnPoint().Position();
@@ -64,13 +129,20 @@ class BoosterSpawnAnimatorImpl final : public BoosterSpawnAnimator {
     return place;
   }
 
+  Clock& clock_;
   CarProxy& car_;
   LevelMapGenerator& level_;
+  LevelProgress& progress_;
   InLevelObjectsHandler& lying_;
   Tweens& tweens_;
   Random& random_;
   FlyingCubes& flying_;
   AudioHandler& audio_;
+  std::deque<Waiting> waiting_;
+  Ref<SceneObject> falling_;  // in its turn
+  std::vector<Ref<SceneObject>> dropped_;
+  double lastTurn_ = 0;  // game time
+  Subscriptions subscriptions_;
 };
 
 }  // namespace

@@ -12,7 +12,10 @@ class BoosterSpawnAnimator {
   virtual ~BoosterSpawnAnimator() = default;
   /// To a place inside the level's walls, away from the vehicle and from what lies there already.
   virtual void Drop(SceneObject& object, std::function<void()> onLanding) = 0;
-  /// It shrinks, is gone and leaves sparks of this colour.
-  virtual void Destroy(SceneObject& object, Colour sparks) = 0;
+  /// The same in its turn: one falls at a time, only while the player cuts, and never while the vehicle stands on
+  /// something that has fallen. Until then the object is off.
+  virtual void Spawn(SceneObject& object, std::function<void()> onLanding) = 0;
+  /// It shrinks, is gone and leaves sparks of this colour. Not for one that still waits for its turn.
+  virtual void Destroy(SceneObject& object, Colour sparks, std::function<void()> onGone = nullptr) = 0;
 };
 void BindBoosterSpawnAnimator(Container& container);

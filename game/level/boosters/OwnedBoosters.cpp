@@ -11,17 +11,24 @@ class OwnedBoostersImpl final : public OwnedBoosters, public Initializable {
 
   void Initialize() override {
     subscriptions_.On(store_.OnAvailabilityChanged, [this](bool) { Start(); });
-    subscriptions_.On(store_.OnProductPurchased, [this](IAPProduct) { Start(); });
+    subscriptions_.On(store_.OnProductPurchased, [this](IAPProduct) {
+      for (const BoosterType bought : Start()) OnBought.Raise(bought);
+    });
     Start();
   }
 
  private:
-  void Start() {
+  /// Gives those that didn't run for good before.
+  std::vector<BoosterType> Start() {
     using enum BoosterType;
+    std::vector<BoosterType> started;
     for (const BoosterType type :
          {MaxBlade, InfiniteCapacity, Magnet, Drone, Sell, MaxSpeed, InfiniteFuel, AllBoosters}) {
-      if (store_.IsPurchased(type)) boosters_.StartIAPBooster(type);
+      if (!store_.IsPurchased(type) || boosters_.CheckIAPActiveBooster(type)) continue;
+      boosters_.StartIAPBooster(type);
+      started.push_back(type);
     }
+    return started;
   }
 
   BoostersController& boosters_;

@@ -49,7 +49,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
   void ActiveNextLevel() override {
     path_->PathToMap();
     fuel_.Refueling();
-    ProgressData().p = true;
+    if (!std::exchange(ProgressData().p, true)) OnNextLevelActivated.Raise();
   }
   void RestoreLevelProgress() override {
     if (LevelPassed()) path_->PathToMap();  // before that its decoration and its reward wait

@@ -23,5 +23,6 @@ class LevelProgressController {
   virtual void RestoreLevelProgress() = 0;
   Event<> OnLevelFinished;       // also when a finished level opens again
   Event<> OnLevelFirstFinished;  // once a level
+  Event<> OnNextLevelActivated;  // once a level
 };
 void BindLevelProgressController(Container& container);

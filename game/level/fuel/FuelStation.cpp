@@ -102,6 +102,7 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
       co_await PhysicsStep();
     }
     tweens_.Start(PunchScale(screen_.gauge->Object(), glm::vec3(0.1f), 0.5f, 1, 1));
+    OnRefueled.Raise();
   }
 
   /// What has been paid for is given, whether or not the screen is still there.

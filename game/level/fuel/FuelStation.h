@@ -29,6 +29,8 @@ class RefuelingScreenReferenceHolder final : public Component {
 class RefuelingScreenController : public Screen {
  public:
   virtual void Show() = 0;
+  /// The dial has filled up; never for a tank that was full.
+  Event<> OnRefueled;
 };
 void BindRefuelingScreenController(Container& container);
 

@@ -93,6 +93,7 @@ class SlicingRollControllerImpl final : public SlicingRollController,
 
   void FinishRolling() override {
     if (!roll_) return;
+    const bool wasFull = IsFull();
     audio_.DropRoll();
     PlaceGrowing(1);
     SceneObject& object = roll_->object;
@@ -104,6 +105,7 @@ class SlicingRollControllerImpl final : public SlicingRollController,
     thrown.axis = car_.Transform().Right();
     thrown.roll = std::move(roll_);
     thrown_.push_back(std::move(thrown));
+    if (wasFull) OnFullRollThrown.Raise();
   }
 
   void SpawnCollectablesRolls(int progress, int power) override {
