@@ -145,6 +145,7 @@ constexpr std::string_view GameServices[] = {
     "BoostersListControllerImpl",
     "BoostersControllerImpl",
     "OwnedBoostersImpl",
+    "BoosterSpawnAnimatorImpl",
     "BoostersInLevelControllerImpl",
     "CarPartSaveScreenEventsControllerImpl",
     "GarageCarControllerImpl",
