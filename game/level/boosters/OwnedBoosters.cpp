@@ -1,5 +1,7 @@
 #include "game/level/boosters/OwnedBoosters.h"
 
+#include <set>
+
 #include "game/basics/payment/IAP.h"
 #include "game/level/boosters/BoostersController.h"
 
@@ -18,21 +20,22 @@ class OwnedBoostersImpl final : public OwnedBoosters, public Initializable {
   }
 
  private:
-  /// Gives those that didn't run for good before.
+  /// Gives those that the player didn't own when it was asked last.
   std::vector<BoosterType> Start() {
     using enum BoosterType;
-    std::vector<BoosterType> started;
+    std::vector<BoosterType> added;
     for (const BoosterType type :
          {MaxBlade, InfiniteCapacity, Magnet, Drone, Sell, MaxSpeed, InfiniteFuel, AllBoosters}) {
-      if (!store_.IsPurchased(type) || boosters_.CheckIAPActiveBooster(type)) continue;
+      if (!store_.IsPurchased(type)) continue;
       boosters_.StartIAPBooster(type);
-      started.push_back(type);
+      if (owned_.insert(type).second) added.push_back(type);
     }
-    return started;
+    return added;
   }
 
   BoostersController& boosters_;
   IAP& store_;
+  std::set<BoosterType> owned_;
   Subscriptions subscriptions_;
 };
 
