@@ -41,6 +41,7 @@ Program::Settings ProgramSettings(const Options& options, const std::filesystem:
   settings.start.stopsAtDiagnostics = options.diagnostics;
   settings.start.level = options.level;
   settings.start.kinds = options.kinds;
+  settings.start.world = options.world;
   settings.seed = options.seed;
   if (options.seed == 0) settings.seed = static_cast<std::uint64_t>(MakeSystemTimeSource()->UtcNow().Ticks());
   return settings;
@@ -90,7 +91,7 @@ void DrawPicture(const Options& options, const std::filesystem::path& data) {
   settings.frameTime = PlayStart;
   Program program(machine, settings);
   Play play(program);
-  if (options.diagnostics) {
+  if (options.diagnostics || options.world) {
     play.Seconds(1);
   } else {
     play.Start();

@@ -53,6 +53,11 @@ const Option List[] = {
        options.kinds = EnumFromName<LevelSequenceType>(value);
        if (!options.kinds) throw std::runtime_error(fmt::format("--kinds has no {}", value));
      }},
+    {"--world", "NAME", "begins in a bonus world: BlackHole Sand Snow",
+     [](Options& options, std::string_view value) {
+       options.world = EnumFromName<BonusLevelType>(value);
+       if (!options.world) throw std::runtime_error(fmt::format("--world has no {}", value));
+     }},
     {"--data", "DIR", "keeps the save in DIR", [](Options& options, std::string_view value) { options.data = value; }},
     {"--headless", "", "no window and no sound, as fast as it can",
      [](Options& options, std::string_view) { options.headless = true; }},

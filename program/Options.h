@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 
+#include "game/basics/core/BonusLevelType.h"
 #include "game/basics/core/LevelSequenceType.h"
 
 /// What the program was started with. Without any option it is the game as a player gets it; with one it is a
@@ -13,6 +14,7 @@
 struct Options {
   std::optional<int> level;                // starts on this level index, with a fresh save
   std::optional<LevelSequenceType> kinds;  // of levels; not given: as players get them
+  std::optional<BonusLevelType> world;     // to begin in
   std::filesystem::path data;              // keeps the save here
   bool headless = false;                   // no devices, as fast as it can
   glm::ivec2 size{0};                      // of the window and of pictures, pixels; zero: not given

@@ -44,6 +44,8 @@ class Play {
   void Boost(const std::string& booster, int seconds);
   /// Coins, Gems or Tickets.
   void Give(const std::string& currency, double amount);
+  /// Begins a visit of a bonus world (BlackHole, Sand or Snow), as if the player had come from a button.
+  void Visit(const std::string& world);
   /// Begins a level, counted from 1, with the same player.
   void ChangeLevel(int level);
 

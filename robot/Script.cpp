@@ -17,6 +17,7 @@
 #include "program/Folders.h"
 #include "robot/Buyer.h"
 #include "robot/FieldHand.h"
+#include "robot/HoleHand.h"
 #include "robot/Play.h"
 
 namespace {
@@ -114,6 +115,10 @@ const Command Commands[] = {
     {"reward", "[multiplied]", 0, 1,
      [](Play& play, const Words& words) { FieldHand(play).TakeReward(words.size() > 1); }},
     {"travel", "", 0, 0, [](Play& play, const Words&) { FieldHand(play).TravelOn(); }},
+    {"visit", "BlackHole|Sand|Snow", 1, 1, [](Play& play, const Words& words) { play.Visit(words[1]); }},
+    {"swallow", "[paying]", 0, 1,  // the cubes of the black hole's world, with more time if it takes that
+     [](Play& play, const Words& words) { HoleHand(play).Swallow(words.size() > 1); }},
+    {"crystal", "", 0, 0, [](Play& play, const Words&) { HoleHand(play).TakeCrystal(); }},
     {"levels", "N [ads]", 1, 2,
      [](Play& play, const Words& words) {
        Buyer(play, words.size() > 2 && words[2] == "ads").PlayLevels(static_cast<int>(Number(words[1])));

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "game/basics/core/SingletonsLoad.h"
+#include "game/basics/core/StartOptions.h"
 
 namespace {
 
@@ -9,13 +10,13 @@ constexpr std::string_view MainScene = "Pelloram";
 
 class GameSceneLoadImpl final : public GameSceneLoad, public Initializable {
  public:
-  GameSceneLoadImpl(Scenes& scenes, SingletonsLoad& singletonsLoad)
-      : scenes_(scenes), singletonsLoad_(singletonsLoad) {}
+  GameSceneLoadImpl(Scenes& scenes, SingletonsLoad& singletonsLoad, StartOptions& start)
+      : scenes_(scenes), singletonsLoad_(singletonsLoad), start_(start) {}
 
   void Initialize() override {
     if (scenes_.Active().Name() != "Loader") return;
-    if (singletonsLoad_.Loaded()) return LoadMainScene();
-    subscriptions_.On(singletonsLoad_.OnLoaded, [this] { LoadMainScene(); });
+    if (singletonsLoad_.Loaded()) return LoadFirstScene();
+    subscriptions_.On(singletonsLoad_.OnLoaded, [this] { LoadFirstScene(); });
   }
 
   bool NeedRestore() const override { return needRestore_; }
@@ -37,6 +38,9 @@ class GameSceneLoadImpl final : public GameSceneLoad, public Initializable {
   }
 
  private:
+  void LoadFirstScene() {
+    start_.world ? LoadBonusScene(*start_.world, BonusSceneLoadSource::Button) : LoadMainScene();
+  }
   static std::string_view NameOf(BonusLevelType type) {
     switch (type) {
       case BonusLevelType::BlackHole:
@@ -50,6 +54,7 @@ class GameSceneLoadImpl final : public GameSceneLoad, public Initializable {
 
   Scenes& scenes_;
   SingletonsLoad& singletonsLoad_;
+  StartOptions& start_;
   bool needRestore_ = false;
   BonusSceneLoadSource lastSource_ = BonusSceneLoadSource::Button;
   Subscriptions subscriptions_;

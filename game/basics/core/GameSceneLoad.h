@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
-
-enum class BonusLevelType { BlackHole = 0, Sand = 1, Snow = 2 };
+#include "game/basics/core/BonusLevelType.h"
 
 /// Why a bonus scene is loaded.
 enum class BonusSceneLoadSource { Button = 0, Map = 1, Reload = 2 };

@@ -13,6 +13,11 @@ inline constexpr int NonCollectable = 13;  // what blades push and cut without g
 inline constexpr int Slicer = 14;          // what stands of plates
 inline constexpr int Sand = 16;
 inline constexpr int Vacuum = 17;  // takes sand, and meets nothing else
+// Of the world of the black hole.
+inline constexpr int LooseCubes = 18;
+inline constexpr int Blocks = 19;    // break into smaller ones when something touches them
+inline constexpr int SuckZone = 20;  // round the hole
+inline constexpr int Depth = 21;     // what reaches it has been swallowed
 
 /// Without fuel the blades pass through everything but what they gather.
 inline void SetBladesCut(PhysicsWorld& physics, bool cut) {
@@ -28,6 +33,11 @@ inline void SetUp(PhysicsWorld& physics) {
     physics.SetLayersMeet(Vacuum, other, other == Sand);
     physics.SetLayersMeet(Sand, other, other == Vacuum);
   }
+  for (const int own : {LooseCubes, Blocks, SuckZone, Depth}) {
+    for (int other = 0; other < PhysicsWorld::LayerCount; ++other) physics.SetLayersMeet(own, other, false);
+  }
+  for (const int other : {Blocks, SuckZone, Depth}) physics.SetLayersMeet(LooseCubes, other, true);
+  for (const int other : {Body, SuckZone}) physics.SetLayersMeet(Blocks, other, true);
   SetBladesCut(physics, true);
 }
 

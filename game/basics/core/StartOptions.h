@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/base/Event.h"
+#include "game/basics/core/BonusLevelType.h"
 #include "game/basics/core/LevelSequenceType.h"
 
 /// How the program was started. Chosen once, before the first scene.
@@ -14,6 +15,8 @@ struct StartOptions {
   std::optional<int> level;
   /// Other kinds of levels than players get: one kind alone can be tried on every level.
   std::optional<LevelSequenceType> kinds;
+  /// Begins in this world, as if the player had come from a button.
+  std::optional<BonusLevelType> world;
   /// Shows a player who is new how the game goes. Unless it is said, the first level does.
   std::optional<bool> guide;
   bool GuidesNewPlayer() const { return guide.value_or(level.value_or(0) == 0); }

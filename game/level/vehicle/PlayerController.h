@@ -3,7 +3,7 @@
 #include "engine/compose/Container.h"
 
 /// Who holds the vehicle. Each lets go of its own hold alone.
-enum class InputLock { Screen, UpgradeSpot, Focus, Ad, Connection, Decoration };
+enum class InputLock { Screen, UpgradeSpot, Focus, Ad, Connection, Decoration, BonusLevel };
 
 /// Drives the vehicle by the joystick. Input flows while nobody holds it.
 class PlayerController {

@@ -1,0 +1,77 @@
+#include "game/basics/sounds/AudioHandler.h"
+#include "game/basics/sounds/HapticService.h"
+#include "game/level/vehicle/PlayerController.h"
+#include "game/worlds/bonuslevel/BonusLevel.h"
+
+namespace {
+
+constexpr float PlaySeconds = 40;
+constexpr float HurryBelow = 5;
+constexpr Colour Usual{1, 1, 1, 1}, Hurry{1, 0, 0, 1};
+
+class BonusLevelTimeControllerImpl final : public BonusLevelTimeController,
+                                           public Initializable,
+                                           public Tickable,
+                                           public FigureSource {
+ public:
+  BonusLevelTimeControllerImpl(Clock& clock, BonusWorld& world, BonusLevelReferenceHolder& parts,
+                               BonusLevelController& level, PlayerController& player, GameProperties& properties,
+                               AudioHandler& audio, HapticService& haptics)
+      : clock_(clock),
+        world_(world),
+        parts_(parts),
+        level_(level),
+        player_(player),
+        audio_(audio),
+        haptics_(haptics),
+        pace_((properties.*world.visits)() % 2 == 1 ? world.oddVisitsPace : 1) {}
+
+  void Initialize() override { Show(); }
+  float SecondsLeft() const override { return left_; }
+  void AddSeconds(float seconds) override { left_ += seconds; }
+
+  void Tick() override {
+    if (level_.State() != BonusLevelState::Playing || !level_.IsRunning() || left_ <= 0) return;
+    if (world_.clockWaitsForFirstMove && !player_.IsMoved()) return;
+    left_ = std::max(left_ - clock_.DeltaTime() * pace_, 0.f);
+    Show();
+    if (left_ > 0) return;
+    haptics_.Failure();
+    audio_.PlayOneShot("TimeEndedSoundClip", 1);
+    OnTimeEnd.Raise();
+  }
+
+  std::optional<double> Figure(std::string_view name) const override {
+    if (name == "bonus.seconds") return left_;
+    return std::nullopt;
+  }
+
+ private:
+  void Show() {
+    const int seconds = static_cast<int>(left_);
+    if (std::exchange(shown_, seconds) != seconds) {
+      parts_.timerText->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+    }
+    const Colour colour = left_ < HurryBelow ? Hurry : Usual;
+    if (parts_.timerText->colour == colour) return;
+    parts_.timerText->SetColour(colour);
+    parts_.timerImage->SetColour(colour);
+  }
+
+  Clock& clock_;
+  BonusWorld& world_;
+  BonusLevelReferenceHolder& parts_;
+  BonusLevelController& level_;
+  PlayerController& player_;
+  AudioHandler& audio_;
+  HapticService& haptics_;
+  float pace_;  // seconds of the clock in one of play
+  float left_ = PlaySeconds;
+  int shown_ = -1;  // seconds
+};
+
+}  // namespace
+
+void BindBonusLevelTimeController(Container& container) {
+  container.Single<BonusLevelTimeControllerImpl>().As<BonusLevelTimeController, FigureSource>();
+}
