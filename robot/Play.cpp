@@ -71,6 +71,7 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
     if (Is("pickups.offered")) AnswerOffer();
     if (Is("carParts.offered") && Is("vehicle.locked")) Tap("CarPartSaveScreen/Area/Popup/Close");
     if (Is("leftCubes.offered")) RefuseCollecting();
+    if (Is("screens.unasked")) CloseUnasked();
     const glm::vec2 place(Value("vehicle.x"), Value("vehicle.z")), way = goal - place;
     const float distance = glm::length(way);
     if (distance <= near) return true;
@@ -145,6 +146,13 @@ void Play::LeaveSpot() {
     Tap(button);
     Seconds(0.5);
   }
+}
+
+void Play::CloseUnasked() {
+  LetGo(program_.GetScenes().Active().FindFirst<Joystick>());
+  Seconds(0.5);
+  Tap("Close");
+  Until([this] { return !Is("screens.unasked"); }, 2, "the end of a window that came by itself");
 }
 
 void Play::AnswerOffer() {

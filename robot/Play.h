@@ -76,6 +76,7 @@ class Play {
 
  private:
   void Frame();
+  void CloseUnasked();
   void AnswerOffer();
   void RefuseCollecting();
   /// Closes the screen of a building that it has driven into by mistake.

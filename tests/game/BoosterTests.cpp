@@ -240,6 +240,23 @@ TEST_F(BoosterTest, TheSecondLevelTeachesOneBoosterAfterTheOther) {
   EXPECT_TRUE(IsOn(BoosterType::MaxSpeed));
 }
 
+TEST_F(BoosterTest, AnOfferOfMoreTimeWaitsForWhoeverTakesIt) {
+  Begin(5);
+  Take(BoosterType::Magnet);
+  auto& offer = Get<BoosterContinueScreenController>();
+  offer.Show(*Get<BoostersController>().TimeBoosters().at(BoosterType::Magnet));
+  play->Seconds(4);
+  play->Tap("BoosterContinueScreen/Popup/Take");
+  play->Seconds(1);
+  play->Tap("Ad/Area/Close");
+  play->Seconds(0.5);
+  play->Tap("Warning/Leave");
+  play->Seconds(6);
+  EXPECT_TRUE(offer.IsShown());
+  play->Tap("BoosterContinueScreen/Popup/Close");
+  EXPECT_FALSE(offer.IsShown());
+}
+
 TEST_F(BoosterTest, EveryCubeIsAccountedForWhateverRuns) {
   using enum BoosterType;
   Begin(5);

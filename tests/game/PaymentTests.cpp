@@ -17,7 +17,7 @@ class PaymentTest : public PlayTest {
     wallet.IncreaseTickets(1);
   }
   Payment& payment() { return Get<Payment>(); }
-  std::function<void()> Grant() {
+  ::Grant Grant() {
     return [this] { ++granted; };
   }
   int granted = 0;
@@ -40,6 +40,40 @@ TEST_F(PaymentTest, WhatIsInTheWalletPaysOnceAndNoMore) {
     EXPECT_EQ(payment().WhyNot(test.price), Payment::Obstacle::TooLittle);
     EXPECT_EQ(Value(test.balance), test.left);
   }
+}
+
+TEST_F(PaymentTest, WhatWasPaidForIsThereBeforeAnyoneHearsOfThePayment) {
+  std::string heard;
+  Subscriptions events;
+  events.On(payment().OnChanged, [&] { heard += fmt::format(" {}", granted); });
+  for (const Price& price : {Price::Coins(60), Price::Gems(10), Price::Tickets(1)}) {
+    payment().Pay(price, [&](const Receipt& paid) {
+      ++granted;
+      heard += fmt::format(" {}", paid.text);
+    });
+  }
+  EXPECT_EQ(heard, " 60 1 10 2 1 3");
+}
+
+TEST_F(PaymentTest, AButtonCanBePressedAgainAfterThePurchaseWasCalledOff) {
+  Scene& scene = program->GetScenes().Active();
+  SceneObject& object = program->GetContent().CreateAsleep({"ui/priceButton"}, scene, nullptr);
+  const Button& button = *object.Get<Button>();
+  object.Get<Panel>()->style = "primaryLarge";
+  scene.WakeUp(object);
+  object.Get<PriceButton>()->Sell(Price::Money(IAPProduct::GemSafe, IAPProductCartType::GemSafe), Grant());
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(button.interactable);
+    EXPECT_EQ(object.Get<Panel>()->style, "primaryLarge");
+    button.OnClick.Raise();
+    EXPECT_FALSE(button.interactable);
+    EXPECT_EQ(object.Get<Panel>()->style, "disabledLarge");
+    play->Seconds(0.5);
+    play->Tap(i ? "Sheet/Buy" : "Sheet/Cancel");
+    play->Seconds(0.5);
+    EXPECT_EQ(granted, i);
+  }
+  EXPECT_TRUE(button.interactable);
 }
 
 TEST_F(PaymentTest, TheSceneStaysUntilAnAdHasPaid) {

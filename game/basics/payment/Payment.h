@@ -1,9 +1,39 @@
 #pragma once
 #include <functional>
+#include <string>
+#include <type_traits>
 
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "game/basics/payment/Price.h"
+
+/// What the player has paid, as analytics want to know it.
+struct Receipt {
+  Currency currency = Currency::Nothing;
+  float amount = 0;  // coins, gems or tickets
+  std::string text;  // as the tag said: 25, $4.99
+};
+
+/// Gives what has been paid for: any function that takes the receipt, or nothing.
+class Grant {
+ public:
+  Grant() = default;
+  template <class Give>
+  requires(!std::is_same_v<Give, Grant> && (std::is_invocable_v<Give&, const Receipt&> || std::is_invocable_v<Give&>))
+      Grant(Give give) {
+    if constexpr (std::is_invocable_v<Give&, const Receipt&>) {
+      give_ = std::move(give);
+    } else {
+      give_ = [give = std::move(give)](const Receipt&) mutable { give(); };
+    }
+  }
+  void operator()(const Receipt& receipt) const {
+    if (give_) give_(receipt);
+  }
+
+ private:
+  std::function<void(const Receipt&)> give_;
+};
 
 /// The one way to pay. Whoever sells says what it costs and what the player gets; nobody else takes from the wallet.
 ///
@@ -11,9 +41,9 @@
 ///
 /// Most screens need no more than a button that does it: see PriceButton and TicketsButton.
 ///
-/// What is paid for is given in the same moment and saved with its payment, so a crash keeps both or neither. An ad and
-/// the store answer later; until then the scene stays, so what `grant` uses is there. Everything is paid once, whatever
-/// is pressed meanwhile.
+/// What is paid for is given in the same moment, before anyone hears of the payment, and saved with it: a crash keeps
+/// both or neither. An ad and the store answer later; until then the scene stays, so what `grant` uses is there.
+/// Everything is paid once, whatever is pressed meanwhile.
 class Payment {
  public:
   virtual ~Payment() = default;
@@ -23,9 +53,12 @@ class Payment {
   virtual Obstacle WhyNot(const Price& price) const = 0;
   bool CanPay(const Price& price) const { return WhyNot(price) == Obstacle::None; }
   /// `otherwise` runs when it came to nothing: too little, an ad that was closed early, a purchase called off.
-  virtual void Pay(Price price, std::function<void()> grant, std::function<void()> otherwise = nullptr) = 0;
+  virtual void Pay(Price price, Grant grant, std::function<void()> otherwise = nullptr) = 0;
+  /// As the player reads it.
+  virtual std::string Text(const Price& price) const = 0;
 
-  /// Other things can be paid than before: whoever shows prices looks again.
+  /// Other things can be paid than before, or an ad or the store has begun or ceased to keep the player waiting:
+  /// whoever shows prices looks again.
   Event<> OnChanged;
 
   /// The player has too little and wants more: whoever sells this currency opens.

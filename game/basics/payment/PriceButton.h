@@ -7,8 +7,8 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
 #include "game/basics/core/RuntimeTickableHandler.h"
-#include "game/basics/localization/Texts.h"
 #include "game/basics/payment/Payment.h"
+#include "game/basics/payment/SellingFace.h"
 #include "game/basics/ui/HoldButton.h"
 
 /// A button with a price on it, which sells one thing at a time:
@@ -17,22 +17,24 @@
 ///
 ///   parts_.buyButton->Sell(Price::Gems(25), [this] { garage_.Unlock(body_); });
 ///
+/// A button with words of its own, "GET IT!", has its price in a text beside it.
+///
 /// It is green while the price can be paid. With too little it is grey with a green plus, and leads to whoever sells
 /// more of that currency. It looks again whenever the wallet changes.
 class PriceButton final : public Component {
  public:
-  PriceButton(Lazy<Payment> payment, Lazy<class IAP> store, Lazy<ILocalizedGame> texts, Clock& clock,
-              Lazy<RuntimeTickableHandler> ticks)
-      : payment_(payment), store_(store), texts_(texts), clock_(clock), ticks_(ticks) {}
+  PriceButton(Lazy<Payment> payment, Clock& clock, Lazy<RuntimeTickableHandler> ticks)
+      : payment_(payment), clock_(clock), ticks_(ticks) {}
 
   Ref<Image> icon;
-  Ref<Label> text;
+  Ref<Label> text;           // the price
+  OptionalRef<Label> words;  // what the button says instead
   Ref<SceneObject> plus;
   bool repeats = false;  // sells again and again while it is held
-  FIELDS(icon, text, plus, repeats)
+  FIELDS(icon, text, words, plus, repeats)
 
   /// `grant` gives what is sold, once for each payment.
-  void Sell(Price price, std::function<void()> grant);
+  void Sell(Price price, Grant grant);
   bool CanPay() const { return payment_->CanPay(price_); }
   /// Sells nothing meanwhile, and whoever holds it has to press anew.
   void SetLocked(bool locked);
@@ -43,16 +45,14 @@ class PriceButton final : public Component {
  private:
   void Show();
   void Press();
-  std::string PriceText() const;
 
   Lazy<Payment> payment_;
-  Lazy<IAP> store_;
-  Lazy<ILocalizedGame> texts_;
   Clock& clock_;
   Lazy<RuntimeTickableHandler> ticks_;
   Price price_;
   bool isLocked_ = false;
-  std::function<void()> grant_;
+  Grant grant_;
+  SellingFace face_;
   std::optional<HoldButton> hold_;
   Subscriptions subscriptions_;
 };

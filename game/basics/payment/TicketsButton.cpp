@@ -25,6 +25,11 @@ void TicketsButton::SetFree(bool free) {
   Show();
 }
 
+void TicketsButton::SetLocked(bool locked) {
+  isLocked_ = locked;
+  Show();
+}
+
 Price TicketsButton::Cost() const {
   if (isFree_) return Price::Free();
   return payment_->CanPay(Price::Tickets(1)) ? Price::Tickets(1) : Price::Ad(placement);
@@ -35,19 +40,17 @@ void TicketsButton::Show() {
   icon->Object().SetActive(!isFree_);
   icon->SetSprite(cost.currency == Currency::Tickets ? "icons/ticket" : "icons/play-ad");
   const bool canPay = payment_->CanPay(cost);
-  Object().Get<Panel>()->SetStyle(canPay ? "primary" : "disabled");
-  Object().Get<Button>()->SetInteractable(canPay);
+  face_.Show(*Object().Get<Panel>(), canPay);
+  Object().Get<Button>()->SetInteractable(canPay && !isLocked_);
 }
 
 void TicketsButton::Pay() {
   audio_->Clicked();
-  const Price cost = Cost();
   payment_->Pay(
-      cost, [this, paid = cost.currency] { OnGranted.Raise(paid); }, [this] { Refuse(); });
+      Cost(), [this](const Receipt& paid) { OnGranted.Raise(paid.currency); }, [this] { Refuse(); });
 }
 
 void TicketsButton::Refuse() {
-  Show();
   Rect& button = *Object().Get<Rect>();
   const auto swing = [&button](float share) {
     button.shift.x = ShakeWidth * (1 - share) * std::sin(share * ShakeTurns * 2 * glm::pi<float>());

@@ -4,6 +4,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
 #include "game/basics/payment/Payment.h"
+#include "game/basics/payment/SellingFace.h"
 #include "game/basics/payment/Tickets.h"
 #include "game/basics/sounds/AudioHandler.h"
 
@@ -29,6 +30,8 @@ class TicketsButton final : public Component {
   void SetPlacement(std::string name) { placement = std::move(name); }
   /// This time it costs nothing.
   void SetFree(bool free);
+  /// Gives nothing meanwhile: a machine still runs, a popup goes.
+  void SetLocked(bool locked);
 
   void OnWake() override;
   void OnEnable() override;
@@ -43,6 +46,8 @@ class TicketsButton final : public Component {
   Lazy<TicketsController> tickets_;
   Lazy<AudioHandler> audio_;
   Tweens& tweens_;
+  SellingFace face_;
   bool isFree_ = false;
+  bool isLocked_ = false;
   Subscriptions subscriptions_;
 };

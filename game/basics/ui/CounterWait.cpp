@@ -101,15 +101,14 @@ class CounterWaitImpl final : public CounterWait, public Initializable, public L
         return 0;
     }
   }
-  bool TrySpend(Currency currency, float value) override {
+  bool TrySpend(Currency currency, float value, const std::function<void()>& grant) override {
     if (value > Balance(currency)) return false;
-    if (currency == Currency::Coins) IncreaseMoney(-value);
-    if (currency == Currency::Gems) IncreaseDiamonds(-value);
-    if (currency == Currency::Tickets) {  // too few to run down
-      tickets_.Set(properties_.TicketsAmount() - value);
-      OnTicketValueChanged.Raise(-value);
-      OnBalanceChanged.Raise();
-    }
+    if (currency == Currency::Coins) coins_.Change(-value);
+    if (currency == Currency::Gems) gems_.Change(-value);
+    if (currency == Currency::Tickets) tickets_.Set(properties_.TicketsAmount() - value);  // too few to run down
+    grant();
+    if (currency == Currency::Tickets) OnTicketValueChanged.Raise(-value);
+    OnBalanceChanged.Raise();
     return true;
   }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "engine/scene/SceneObject.h"
@@ -17,8 +19,9 @@ class CounterWait {
   virtual void IncreaseTickets(float value) = 0;
 
   virtual float Balance(Currency currency) const = 0;
-  /// For Payment, which everybody else asks. False, and nothing has changed, when there is less.
-  virtual bool TrySpend(Currency currency, float value) = 0;
+  /// For Payment, which everybody else asks. `grant` runs before the events go out. False, and nothing has happened,
+  /// when there is less.
+  virtual bool TrySpend(Currency currency, float value, const std::function<void()>& grant) = 0;
 };
 void BindCounterWait(Container& container);
 

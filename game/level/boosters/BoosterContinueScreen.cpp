@@ -23,6 +23,8 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
     Label& text = *references_.continueTimeText;
     text.SetText(WithValues(text.Text(), std::to_string(config_.BoosterContinueSecondsAmount() / 60)));
     subscriptions_.On(references_.takeButton->OnGranted, [this] { Take(); });
+    // Who wants it has all the time that the ad takes; the offer stays until it is paid or closed.
+    subscriptions_.On(references_.takeButton->Object().Get<Button>()->OnClick, [this] { bar_.Stop(); });
   }
   bool IsShown() const override { return booster_ != nullptr; }
 

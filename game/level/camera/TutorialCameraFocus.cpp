@@ -24,7 +24,10 @@ constexpr double ArrowAlone = 1.5;  // seconds before the camera leaves the vehi
 constexpr double CameraLooks = 2;   // seconds
 constexpr float Zoom = 0.75f;       // times the usual distance
 
-class TutorialCameraFocusImpl final : public TutorialCameraFocus, public Occupation, public Initializable, public Disposable {
+class TutorialCameraFocusImpl final : public TutorialCameraFocus,
+                                      public Occupation,
+                                      public Initializable,
+                                      public Disposable {
  public:
   TutorialCameraFocusImpl(PathIndicatorSettings& places, TutorialArrow& arrow, Lazy<CameraFollow> camera,
                           SellBuildingCollider& sell, UpgradeCollider& upgrade, FuelStationCollider& fuel,

@@ -72,7 +72,9 @@ class CollectLeftCubesPopupControllerImpl final : public Popup<CollectLeftCubesP
   void Initialize() override {
     subscriptions_.On(parts_.getButton->OnGranted, [this] { Collect(); });
   }
-  void Show() override { OnTryShow.Raise(Action::Of<&CollectLeftCubesPopupControllerImpl::Open>(*this), Turn::AfterScreens); }
+  void Show() override {
+    OnTryShow.Raise(Action::Of<&CollectLeftCubesPopupControllerImpl::Open>(*this), Turn::AfterScreens);
+  }
   std::optional<double> Figure(std::string_view name) const override {
     if (name == "leftCubes.offered") return IsOpen();
     return std::nullopt;

@@ -137,9 +137,8 @@ class CarShopScreenEventControllerImpl final : public CarShopScreenEventControll
       cell.buyButton->Sell(Price::Money(IAPProduct::CarBodyVip, IAPProductCartType::CarShopScreen),
                            [this, index] { Buy(index, "IAP", std::string(VipPrice)); });
     } else {
-      const int price = info.price;
-      cell.buyButton->Sell(Price::Gems(static_cast<float>(price)),
-                           [this, index, price] { Buy(index, "gems", std::to_string(price)); });
+      cell.buyButton->Sell(Price::Gems(static_cast<float>(info.price)),
+                           [this, index](const Receipt& paid) { Buy(index, "gems", paid.text); });
     }
   }
 
