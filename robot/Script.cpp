@@ -12,6 +12,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Files.h"
+#include "game/basics/core/KeyValueStore.h"
 #include "game/level/boosters/BoostersInLevel.h"
 #include "platform/LocalWorld.h"
 #include "program/Folders.h"
@@ -135,6 +136,10 @@ const Command Commands[] = {
      [](Play& play, const Words& words) { play.Boost(words[1], static_cast<int>(Number(words[2]))); }},
     {"give", "Coins|Gems|Tickets N", 2, 2,
      [](Play& play, const Words& words) { play.Give(words[1], Number(words[2])); }},
+    {"keep", "KEY N", 2, 2,  // a whole number of the save
+     [](Play& play, const Words& words) {
+       play.Get<KeyValueStore>().SetInt(words[1], static_cast<int>(Number(words[2])));
+     }},
     {"goto", "LEVEL", 1, 1,
      [](Play& play, const Words& words) { play.ChangeLevel(static_cast<int>(Number(words[1]))); }},
     // What the outside services answer: the names stand in platform/LocalWorld.h.

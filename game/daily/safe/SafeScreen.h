@@ -1,0 +1,7 @@
+#pragma once
+#include "game/basics/ui/Screen.h"
+#include "game/daily/safe/SafeAnimations.h"
+
+/// What has been saved up, for sale from the first mark on. Only the button on the display opens it.
+class SafeScreenEventsController : public Screen {};
+void BindSafeScreenEventsController(Container& container);
