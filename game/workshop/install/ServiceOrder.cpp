@@ -163,6 +163,8 @@ constexpr std::string_view GameServices[] = {
     "SafeDiamondSpawnEventInvokerImpl",
     "SafeDiamondsControllerImpl",
     "SafeScreenEventsControllerImpl",
+    "PiggyBankStateHandlerImpl",
+    "PiggyBankEventsControllerImpl",
     "DailyBonusRewardControllerImpl",
     "DailyBonusScreenControllerImpl",
     "RewardedInterstitialHandlerImpl",
