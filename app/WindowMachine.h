@@ -35,7 +35,7 @@ class WindowMachine final : public Machine {
    private:
     GlRenderer& renderer_;
     int level_ = 0;
-    float frameTime_ = 1 / 60.f;
+    float frameTime_ = 1 / 50.f;  // calls for no other level, as long as no picture is shown
     std::chrono::steady_clock::time_point last_ = std::chrono::steady_clock::now();
   };
 

@@ -8,6 +8,7 @@
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/level/collecting/CollectablesFactory.h"
 #include "game/level/cubes/CubesTypeChanger.h"
+#include "game/level/cubes/FieldSkin.h"
 #include "game/level/cubes/PaletteHandler.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelStateHandler.h"
@@ -21,6 +22,7 @@ void PlaceCubes(Game& game, int blocks) {  // all on the level's first part
   auto& types = services.Get<CubesTypeChanger>();
   auto& state = services.Get<LevelStateHandler>();
   pools.Reset();
+  services.Get<FieldSkin>().Clear();
   for (int i = 0; i < blocks * 4096; ++i) {
     SceneObject& cube = pools.AcquireObject(InLevelObjectType::Cube);
     const int column = i % 64, row = i / 64 % 64;
@@ -41,6 +43,7 @@ namespace {
 void PlaceFiveBlocks(Game& game) {
   Container& services = game.program->Services();
   services.Get<ObjectPooling>().Reset();
+  services.Get<FieldSkin>().Clear();
   for (int i = 0; i < 5; ++i) {
     const auto z = static_cast<int>((45.2f + PartSide * static_cast<float>(i)) * 1000);
     services.Get<PaletteHandler>().Change4096On1024({0, 0, z, {1, 0, 0, 0}, i % 2});
@@ -84,7 +87,6 @@ void MeasureStorm() {
 void MeasurePicture(std::string_view name, Game& game) {
   game.play->Drive({0, 22});
   game.play->Seconds(2);
-  game.machine->GetQuality().SetLevel(1);  // it has risen on the way
   Print(name,
         MillisecondsEach(40,
                          [&] {

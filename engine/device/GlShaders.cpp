@@ -13,20 +13,38 @@ layout(location = 5) in vec4 row1;
 layout(location = 6) in vec4 row2;
 layout(location = 7) in vec4 tint;
 uniform mat4 toClip, toShadow;
-uniform vec4 textureArea;
+uniform vec4 textureArea, materialColour;
+uniform vec3 toSun, sun, sky, ground;
 out vec3 place;
 out vec3 lit;
 out vec3 facing;
-out vec4 paint;
+out vec3 sunned;  // its colour where the sun reaches it ...
+out vec3 shaded;  // ... on top of what it has in any case
+out float sheen;  // gloss, or opacity
 out vec2 at;
 void main() {
   vec4 local = vec4(position, 1.);
   place = vec3(dot(row0, local), dot(row1, local), dot(row2, local));
-  facing = vec3(dot(row0.xyz, normal), dot(row1.xyz, normal), dot(row2.xyz, normal));
-  paint = vec4(colour.rgb * tint.rgb, colour.a * tint.a);
+  facing = normalize(vec3(dot(row0.xyz, normal), dot(row1.xyz, normal), dot(row2.xyz, normal)));
+  vec3 c = colour.rgb * tint.rgb * materialColour.rgb;
+  c *= c;
+  sheen = colour.a * tint.a;
+#ifdef FLAT
+  sheen *= materialColour.a;
+#ifdef SHADOWED
+  sunned = c * sun * toSun.y;
+  shaded = c * sky;
+#else
+  sunned = vec3(0.);
+  shaded = c;
+#endif
+#else
+  sunned = c * sun * max(dot(facing, toSun), 0.);
+  shaded = c * mix(ground, sky, facing.y * .5 + .5);
+#endif
   at = uv * textureArea.xy + textureArea.zw;
   // On the shadow map, a little off the surface so that it doesn't shade itself.
-  lit = (toShadow * vec4(place + normalize(facing) * .06, 1.)).xyz * .5 + vec3(.5, .5, .4994);
+  lit = (toShadow * vec4(place + facing * .06, 1.)).xyz * .5 + vec3(.5, .5, .4994);
   gl_Position = toClip * vec4(place, 1.);
 }
 )";
@@ -37,11 +55,14 @@ std::string MeshFragment() {
 in vec3 place;
 in vec3 lit;
 in vec3 facing;
-in vec4 paint;
+in vec3 sunned;
+in vec3 shaded;
+in float sheen;
 in vec2 at;
-uniform vec3 eye, toSun, sun, sky, ground, fog;
+uniform vec3 eye, toSun, sun, fog;
 uniform vec4 materialColour;
 uniform vec3 farColour;
+uniform vec4 toRay;  // from a pixel's place to its ray: scale x, y and offset x, y
 uniform highp sampler2DShadow shadowMap;
 uniform sampler2D picture;
 uniform float time;
@@ -51,9 +72,8 @@ float Shade() {
 #ifdef SHADOWS
   if (any(greaterThan(abs(lit - .5), vec3(.498)))) return 1.;
 #ifdef SOFT
-  float r = 1.1 / float(textureSize(shadowMap, 0).x);
-  return .25 * (texture(shadowMap, lit + vec3(-r, -.4 * r, 0)) + texture(shadowMap, lit + vec3(.4 * r, -r, 0)) +
-                texture(shadowMap, lit + vec3(r, .4 * r, 0)) + texture(shadowMap, lit + vec3(-.4 * r, r, 0)));
+  vec2 r = vec2(.9, -.5) / float(textureSize(shadowMap, 0).x);
+  return .5 * (texture(shadowMap, lit + vec3(r, 0)) + texture(shadowMap, lit - vec3(r, 0)));
 #else
   return textureLod(shadowMap, lit, 0.);
 #endif
@@ -63,50 +83,51 @@ float Shade() {
 }
 
 void main() {
-  vec3 view = eye - place;
-  float distance = length(view);
-  vec3 colour = paint.rgb * materialColour.rgb;
+  vec2 ray = gl_FragCoord.xy * toRay.xy + toRay.zw;
+  float distance = sqrt(1. + dot(ray, ray)) / gl_FragCoord.w;
   float alpha = 1.;
+  vec3 c = shaded;
+#if !defined(FLAT) || defined(SHADOWED)
+  float shadow = Shade();
+  c += sunned * shadow;
+#endif
 #ifdef TEXTURED
-  vec3 n = normalize(facing);
   // Far cubes become their mean colour, so that patterns never flicker; their front sides stay as they are.
-  float far = .9 * smoothstep(50., 115., distance) * step(.3, n.y + abs(n.x));
+  float far = .9 * smoothstep(50., 115., distance) * step(.3, facing.y + abs(facing.x));
   // The left half is the top and repeats, the right half is the side: its places begin at 64.
   float side = step(64., at.x);
-  vec2 place = clamp(fract(at), .008, .992);
+  vec2 within = clamp(fract(at), .008, .992);
   vec2 half_ = vec2(.5, 1.);
-  vec3 texel = textureGrad(picture, (place + vec2(side, 0.)) * half_, dFdx(at) * half_, dFdy(at) * half_).rgb;
-  colour *= mix(texel, farColour, far);
+  vec3 texel = textureGrad(picture, (within + vec2(side, 0.)) * half_, dFdx(at) * half_, dFdy(at) * half_).rgb;
+  texel = mix(texel, farColour, far);
+  c *= texel * texel;
 #endif
-  vec3 c = colour * colour;
 #ifdef FLAT
-  alpha = paint.a * materialColour.a;
+  alpha = sheen;
 #endif
 #ifdef PICTURED
   vec4 texel = texture(picture, at);
   c *= texel.rgb * texel.rgb;
   alpha *= texel.a;
 #endif
-#ifdef FLAT
-#ifdef SHADOWED
-  c *= sun * toSun.y * Shade() + sky;
-#endif
 #ifdef WATER
   vec2 w = place.xz;
   float wave = sin(w.x * .35 + sin(w.y * .22 + time * .5) * 1.7 + time * .35) * sin(w.y * .31 - time * .28);
   c = mix(c, vec3(1.), .07 * smoothstep(.72, .8, wave) * (1. - smoothstep(70., 150., distance)));
 #endif
-#else
-#ifndef TEXTURED
-  vec3 n = normalize(facing);
-#endif
-  vec3 v = view / distance;
-  float shadow = Shade();
-  float gloss = min(paint.a, 1.);
-  c = c * (sun * max(dot(n, toSun), 0.) * shadow + mix(ground, sky, n.y * .5 + .5));
+#ifndef FLAT
 #ifdef GLOSS
-  c += sun * gloss * (.7 * shadow * pow(max(dot(n, normalize(v + toSun)), 0.), 40.) +
-                      .16 * pow(1. - max(dot(n, v), 0.), 3.));
+  vec3 n = normalize(facing);
+  vec3 v = normalize(eye - place);
+  float glint = max(dot(n, normalize(v + toSun)), 0.);
+  glint *= glint;
+  glint *= glint;
+  glint *= glint;  // the eighth power
+  float eighth = glint;
+  glint *= glint;
+  glint *= glint;
+  float rim = 1. - max(dot(n, v), 0.);
+  c += sun * min(sheen, 1.) * (.7 * shadow * glint * eighth + .16 * rim * rim * rim);
 #endif
 #ifdef GLASS
   alpha = materialColour.a;
@@ -144,26 +165,23 @@ layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 shape;
 layout(location = 3) in vec4 colour;
 layout(location = 4) in vec4 outline;
-layout(location = 5) in float kind;
 uniform mat4 toClip;
 out vec2 at;
 out vec4 form;
 out vec4 face;
 out vec4 edge;
-flat out int what;
 void main() {
   at = uv;
   form = shape;
   edge = outline;
-  what = int(kind + .5);
-  if (what == 3) {
-    // Where the arc's middle points, and how far it opens to both sides: a pixel then needs no angles.
-    const float turn = 6.2831853;
-    float middle = (shape.z + shape.w) * .5 * turn;
-    form.zw = -vec2(sin(middle), cos(middle));
-    float half_ = (shape.w - shape.z) * .5 * turn;
-    edge = vec4(sin(half_), cos(half_), 0, 0);
-  }
+#ifdef ARC
+  // Where the arc's middle points, and how far it opens to both sides: a pixel then needs no angles.
+  const float turn = 6.2831853;
+  float middle = (shape.z + shape.w) * .5 * turn;
+  form.zw = -vec2(sin(middle), cos(middle));
+  float half_ = (shape.w - shape.z) * .5 * turn;
+  edge = vec4(sin(half_), cos(half_), 0, 0);
+#endif
   face = colour;
   gl_Position = toClip * vec4(position, 1.);
 }
@@ -176,7 +194,6 @@ in vec2 at;
 in vec4 form;
 in vec4 face;
 in vec4 edge;
-flat in int what;
 uniform highp sampler2DArray sprites;
 uniform highp sampler2DArray letters;
 uniform sampler2D picture;
@@ -186,31 +203,33 @@ out vec4 result;
 vec4 Cover(vec4 colour, float share) { return vec4(colour.rgb, 1.) * colour.a * share; }
 
 void main() {
-  // All lookups stand before the branches: their derivatives need neighbours that went the same way.
-  vec4 sprite = texture(sprites, vec3(at, form.x));
+#ifdef PICTURE
+  vec4 sprite = hasPicture ? texture(picture, at) : texture(sprites, vec3(at, form.x));
+  result = sprite * vec4(face.rgb * face.a, face.a);
+#endif
+#ifdef LETTER
   float field = texture(letters, vec3(at, form.x)).r;
   float fieldStep = max(fwidth(field), .004) * .7;
+  float border = .5 - form.y;
+  result = Cover(face, smoothstep(border - fieldStep, border + fieldStep, field));
+#endif
+#if defined(BOX) || defined(ARC)
   float unit = max(max(length(dFdx(at)), length(dFdy(at))), 1e-5);
-  if (what == 0) {
-    if (hasPicture) sprite = texture(picture, at);
-    result = sprite * vec4(face.rgb * face.a, face.a);
-  } else if (what == 1) {
-    float border = .5 - form.y;
-    result = Cover(face, smoothstep(border - fieldStep, border + fieldStep, field));
-  } else if (what == 2) {
-    vec2 q = abs(at) - form.xy + form.z;
-    float outside = length(max(q, 0.)) + min(max(q.x, q.y), 0.) - form.z;
-    float whole = clamp(.5 - outside / unit, 0., 1.);
-    float inside = form.w > 0. ? clamp(.5 - (outside + form.w) / unit, 0., 1.) : 1.;
-    result = mix(vec4(edge.rgb, 1.) * edge.a, vec4(face.rgb, 1.) * face.a, inside) * whole;
-  } else {
-    // Seen from the arc's middle both halves are the same; the ends are round.
-    vec2 p = vec2(abs(at.x * form.w - at.y * form.z), dot(at, form.zw));
-    bool between = edge.x * p.y >= edge.y * p.x;
-    float outside = (between ? abs(length(p) - form.x) : length(p - form.x * edge.xy)) - form.y;
-    result = Cover(face, clamp(.5 - outside / unit, 0., 1.));
-  }
-  if (result.a < .002) discard;
+#endif
+#ifdef BOX
+  vec2 q = abs(at) - form.xy + form.z;
+  float outside = length(max(q, 0.)) + min(max(q.x, q.y), 0.) - form.z;
+  float whole = clamp(.5 - outside / unit, 0., 1.);
+  float inside = form.w > 0. ? clamp(.5 - (outside + form.w) / unit, 0., 1.) : 1.;
+  result = mix(vec4(edge.rgb, 1.) * edge.a, vec4(face.rgb, 1.) * face.a, inside) * whole;
+#endif
+#ifdef ARC
+  // Seen from the arc's middle both halves are the same; the ends are round.
+  vec2 p = vec2(abs(at.x * form.w - at.y * form.z), dot(at, form.zw));
+  bool between = edge.x * p.y >= edge.y * p.x;
+  float outside = (between ? abs(length(p) - form.x) : length(p - form.x * edge.xy)) - form.y;
+  result = Cover(face, clamp(.5 - outside / unit, 0., 1.));
+#endif
 }
 )";
 }

@@ -5,12 +5,13 @@
 /// light adds up as it should.
 namespace GlShaders {
 
-/// Defines chosen for a program stand before its source: "TEXTURED", "FLAT" ...
+/// Defines chosen for a program stand before its source: "TEXTURED", "FLAT" ... Light is worked out at the corners;
+/// a pixel adds shadow, texture, gloss and fog.
 std::string MeshVertex();
 std::string MeshFragment();
 std::string ShadowVertex();
 std::string ShadowFragment();
-std::string SurfaceVertex();
+std::string SurfaceVertex();  // one program for each kind: "PICTURE", "LETTER", "BOX" or "ARC"
 std::string SurfaceFragment();
 std::string ScreenVertex();  // a triangle over the whole screen
 std::string CopyFragment();  // a picture as it is

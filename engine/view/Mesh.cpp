@@ -55,7 +55,9 @@ void MeshData::Add(const MeshData& other, const Pose& pose) {
     SetNormal(vertex, pose.rotation * (normal / glm::max(glm::abs(pose.scale), 1e-6f)));
     vertices.push_back(vertex);
   }
-  for (const std::uint32_t index : other.indices) indices.push_back(first + index);
+  const std::size_t end =
+      other.parts.empty() ? other.indices.size() : other.parts.back().firstIndex + other.parts.back().indexCount;
+  for (std::size_t i = 0; i < end; ++i) indices.push_back(first + other.indices[i]);
 }
 
 std::vector<std::uint8_t> SaveMesh(const MeshData& mesh) {

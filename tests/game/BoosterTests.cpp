@@ -171,6 +171,7 @@ TEST_F(BoosterTest, BoostersFallInsideTheWalls) {
   Begin(5);
   const LevelMapGenerator& level = Get<LevelMapGenerator>();
   SceneObject& vehicle = Get<Car>().Object();
+  Get<BladesParent>().Object().SetActive(false);  // what is cut brings windows of its own
   for (const glm::vec3 corner : {glm::vec3(-100, 0, 0), {100, 0, 0}, {-100, 0, 300}, {100, 0, 300}, {0, 0, 60}}) {
     for (const float turn : {0.f, 90.f, 180.f, 270.f}) {
       vehicle.SetWorldPose({level.NearestPlace(corner), FromEuler({0, turn, 0}), glm::vec3(1)});

@@ -39,6 +39,7 @@ class CubeLevelTest : public PlayTest {
     }
     const double price = static_cast<double>(Get<CollectableCubeEconomy>().GetPriceAt());
     EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), sold * price, 0.05);
+    ExpectCollectablesInSight();
   }
 };
 

@@ -11,6 +11,7 @@
 #include "engine/view/Mesh.h"
 #include "tools/bake/Baker.h"
 #include "tools/bake/Shapes.h"
+#include "tools/bake/Solids.h"
 
 namespace {
 
@@ -53,19 +54,30 @@ struct ModelPart {
 
 constexpr float GlossRange = 1.5f;  // of vertex alpha on solid parts
 
+/// Models that always stand upright and are seen from above, from some distance: their folders.
+constexpr std::string_view Scenery[] = {"decoration/", "field/", "island/", "map/miniatures/", "nature/"};
+
 class ModelBaker {
  public:
-  explicit ModelBaker(Baker& baker) : baker_(baker) {}
+  ModelBaker(Baker& baker, std::string_view name)
+      : baker_(baker), isScenery_(std::any_of(std::begin(Scenery), std::end(Scenery), [&](std::string_view folder) {
+          return name.starts_with(folder);
+        })) {}
 
   MeshData Bake(const ContentFile& file) {
     Add(file, file.root, Pose{}, {});
     faults_.Throw();
+    DropHidden(solids_, isScenery_);
+    for (const Solid& solid : solids_) {
+      for (const Vertex& corner : solid.corners) AddCorner(0, corner);
+    }
     MeshData mesh;
     for (MeshData& part : parts_) {
       const auto first = static_cast<std::uint32_t>(mesh.indices.size());
       mesh.Add(part, Pose{});
       mesh.parts.push_back({first, static_cast<std::uint32_t>(part.indices.size())});
     }
+    AddCasters(mesh);
     mesh.FindBounds();
     return mesh;
   }
@@ -113,14 +125,24 @@ class ModelBaker {
   }
 
   void AddShape(const std::string& kind, const ModelPart& part, const Pose& pose) {
-    if (kind == "box") return Paint(RoundedBox(part.size, part.radius, part.fine), part, pose);
-    if (kind == "cylinder") {
-      const float top = part.size.z > 0 ? part.size.z : part.size.x;
-      return Paint(Cylinder(part.size.x, top, part.size.y, part.bevel, part.fine), part, pose);
+    const Detail detail = part.fine ? Detail::Fine : isScenery_ ? Detail::Plain : Detail::Usual;
+    if (kind == "box") {
+      return Paint(RoundedBox(part.size, part.radius, detail), RoundedBox(part.size, part.radius, Detail::Caster),
+                   HullOfBox(part.size, part.radius), part, pose);
     }
-    if (kind == "ball") return Paint(Ball(part.size.x, part.fine), part, pose);
+    if (kind == "cylinder") {
+      const float radius = part.size.x, height = part.size.y, top = part.size.z > 0 ? part.size.z : radius;
+      return Paint(Cylinder(radius, top, height, part.bevel, detail),
+                   Cylinder(radius, top, height, part.bevel, Detail::Caster),
+                   HullOfCylinder(radius, top, height, part.bevel), part, pose);
+    }
+    if (kind == "ball") {
+      return Paint(Ball(part.size.x, detail), Ball(part.size.x, Detail::Caster), HullOfBall(part.size.x), part, pose);
+    }
     if (kind == "outline") {
-      for (const Outline& outline : Outlines(part)) Paint(Extrude(outline, part.thickness, part.bevel), part, pose);
+      for (const Outline& outline : Outlines(part)) {
+        Paint(Extrude(outline, part.thickness, part.bevel), Extrude(outline, part.thickness, 0), {}, part, pose);
+      }
       return;
     }
     if (kind == "triangles") {
@@ -129,7 +151,7 @@ class ModelBaker {
         shape.corners.emplace_back(part.corners[i], part.corners[i + 1], part.corners[i + 2]);
       }
       shape.FindNormals(0.6f);
-      return Paint(shape, part, pose);
+      return Paint(shape, shape, {}, part, pose);
     }
     if (kind == "flat") {
       for (const Outline& outline : Outlines(part)) AddFlat(outline, part, pose);
@@ -165,7 +187,11 @@ class ModelBaker {
   }
 
   /// One colour a part. Its foot is darker and warmer; never grey.
-  void Paint(const Shape& shape, const ModelPart& part, const Pose& pose) {
+  void Paint(const Shape& shape, const Shape& caster, Hull hull, const ModelPart& part, const Pose& pose) {
+    Solid& solid = solids_.emplace_back();
+    solid.pose = pose;
+    solid.hull = std::move(hull);
+    for (const glm::vec3 corner : caster.corners) solid.caster.push_back(PlaceIn(pose, corner));
     // Paint follows the part as it stands in its own group, so that a tilted sign is painted like a straight one.
     float low = 1e30f, high = -1e30f;
     for (const glm::vec3 corner : shape.corners) {
@@ -180,22 +206,37 @@ class ModelBaker {
       const Colour colour{part.colour.r * (0.5f + 0.5f * k), part.colour.g * k, part.colour.b * (0.2f + 0.8f * k),
                           part.gloss / GlossRange};
       Vertex vertex;
-      vertex.position = pose.position + pose.rotation * (pose.scale * shape.corners[i]);
+      vertex.position = PlaceIn(pose, shape.corners[i]);
       SetNormal(vertex, pose.rotation * (shape.normals[i] / glm::max(glm::abs(pose.scale), 1e-6f)));
       vertex.colour = PackedColour::Of(colour);
-      AddCorner(0, vertex);
+      solid.corners.push_back(vertex);
     }
   }
 
+  /// Roads and ground are solid, so that they hide what lies below them. Those of different colours need different
+  /// heights.
   void AddFlat(const Outline& outline, const ModelPart& part, const Pose& pose) {
     const Triangulation face = Triangulate(outline);
+    const bool isSolid = part.shadowed && part.alpha == 1 && (pose.rotation * glm::vec3(0, 1, 0)).y > 0.99f;
+    std::vector<Vertex> corners;
     for (const int index : face.triangles) {
       const glm::vec2 point = face.points[static_cast<std::size_t>(index)];
       Vertex vertex;
-      vertex.position = pose.position + pose.rotation * (pose.scale * glm::vec3(point.x, 0, point.y));
-      vertex.colour = PackedColour::Of(part.colour.WithAlpha(part.alpha));
-      AddCorner(part.shadowed ? 1 : 2, vertex);
+      vertex.position = PlaceIn(pose, {point.x, 0, point.y});
+      vertex.colour = PackedColour::Of(part.colour.WithAlpha(isSolid ? 0 : part.alpha));
+      if (!isSolid) {
+        AddCorner(part.shadowed ? 1 : 2, vertex);
+        continue;
+      }
+      corners.push_back(vertex);
+      if (corners.size() % 3 > 0) continue;
+      Vertex* triangle = &corners[corners.size() - 3];
+      const glm::vec3 origin = triangle[0].position;
+      if (glm::cross(triangle[1].position - origin, triangle[2].position - origin).y < 0) {
+        std::swap(triangle[1], triangle[2]);
+      }
     }
+    if (isSolid) solids_.push_back({std::move(corners), {}, pose, {}});
   }
 
   /// A soft patch under what stands on the ground: dark in the middle, clear at the rim.
@@ -227,6 +268,25 @@ class ModelBaker {
     }
   }
 
+  static glm::vec3 PlaceIn(const Pose& pose, glm::vec3 corner) {
+    return pose.position + pose.rotation * (pose.scale * corner);
+  }
+
+  /// Behind all parts: they cast the shadow in place of the solid ones.
+  void AddCasters(MeshData& mesh) const {
+    MeshData casters;
+    std::map<std::array<float, 3>, std::uint32_t> known;
+    for (const Solid& solid : solids_) {
+      for (const glm::vec3 corner : solid.caster) {
+        const auto [found, isNew] =
+            known.try_emplace({corner.x, corner.y, corner.z}, static_cast<std::uint32_t>(casters.vertices.size()));
+        if (isNew) casters.vertices.emplace_back().position = corner;
+        casters.indices.push_back(found->second);
+      }
+    }
+    mesh.Add(casters, Pose{});
+  }
+
   /// Equal corners become one.
   void AddCorner(std::size_t to, const Vertex& vertex) {
     MeshData& part = parts_[to];
@@ -238,7 +298,9 @@ class ModelBaker {
   }
 
   Baker& baker_;
+  bool isScenery_;
   ContentFaults faults_;
+  std::vector<Solid> solids_;
   std::array<MeshData, BakedPartCount> parts_;
   std::array<std::unordered_map<std::string, std::uint32_t>, BakedPartCount> known_;
 };
@@ -253,7 +315,7 @@ void BakeModels(Baker& baker) {
     if (entry.path().extension() != ".xml") continue;
     const std::string name = fs::relative(entry.path(), folder).replace_extension();
     const std::string output = "models/" + name + ".mesh";
-    ModelBaker model(baker);
+    ModelBaker model(baker, name);
     // What a model uses is known only from its file; reading is cheap, baking is not.
     bool stale = baker.IsStale(output, "models/" + name + ".xml");
     const ContentFile& file = baker.Template(name);

@@ -10,6 +10,8 @@
 namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
+constexpr float Skin = 1e-4f;        // what lies on a surface isn't within it
+constexpr float LeastBevel = 0.01f;  // of hulls
 
 std::uint64_t PlaceKey(glm::vec3 place) {  // corners within a tenth of a millimetre are one
   const auto part = [](float value) { return static_cast<std::uint64_t>(std::lround(value * 1e4f) & 0x1FFFFF); };
@@ -18,6 +20,32 @@ std::uint64_t PlaceKey(glm::vec3 place) {  // corners within a tenth of a millim
 
 glm::vec3 NormalOf(glm::vec3 a, glm::vec3 b, glm::vec3 c) {
   return glm::cross(b - a, c - a);
+}
+
+/// Strips over a box's bevel and between: one, two or four over each bevel, one between. Bevels that nobody would see
+/// are left out.
+int StripsOf(float radius, Detail detail) {
+  switch (detail) {
+    case Detail::Caster:
+      return radius >= 0.2f ? 3 : 1;
+    case Detail::Plain:
+      return radius > 0.45f ? 5 : radius > 0.07f ? 3 : 1;
+    case Detail::Usual:
+      return radius >= 0.2f ? 5 : radius > 0.05f ? 3 : 1;
+    case Detail::Fine:
+      break;
+  }
+  return 9;
+}
+
+int SidesOf(float radius, Detail detail) {
+  const int size = radius < 0.6f ? 0 : radius < 2 ? 1 : 2;
+  constexpr int sides[][3] = {{8, 8, 8}, {12, 20, 32}, {16, 28, 72}, {32, 40, 72}};
+  return sides[static_cast<int>(detail)][size];
+}
+
+float RadiusWithin(glm::vec3 size, float radius) {
+  return std::min({radius, size.x / 2.01f, size.y / 2.01f, size.z / 2.01f});
 }
 
 }  // namespace
@@ -42,10 +70,10 @@ void Shape::FindNormals(float creaseRadians) {
   }
 }
 
-Shape RoundedBox(glm::vec3 size, float radius, bool fine) {
-  radius = std::min({radius, size.x / 2.01f, size.y / 2.01f, size.z / 2.01f});
-  // One, two or four over each bevel, one between; bevels that nobody would see are left out.
-  const int steps = fine ? 9 : radius >= 0.2f ? 5 : radius > 0.05f ? 3 : 1;
+Shape RoundedBox(glm::vec3 size, float radius, Detail detail) {
+  radius = RadiusWithin(size, radius);
+  const int steps = StripsOf(radius, detail);
+  if (detail == Detail::Caster && steps == 1) size -= 0.6f * radius;  // its edges stand for round ones
   const glm::vec3 inner = size / 2.f - radius;
   Shape shape;
   const auto corner = [&](int axis, float side, int u, int v, glm::vec3& normal) {
@@ -82,20 +110,32 @@ Shape RoundedBox(glm::vec3 size, float radius, bool fine) {
   return shape;
 }
 
-Shape Cylinder(float radius, float topRadius, float height, float bevel, bool fine) {
-  const float largest = std::max(radius, topRadius);
-  const int sides = largest < 0.6f ? fine ? 32 : 16 : largest < 2 ? fine ? 40 : 28 : 72;
+Hull HullOfBox(glm::vec3 size, float radius) {
+  radius = std::max(RadiusWithin(size, radius), LeastBevel);
+  return [half = size / 2.f, radius](glm::vec3 place) {
+    const glm::vec3 beyond = glm::max(glm::abs(place) - half + radius, 0.f);  // what has no bevel
+    return beyond.x + beyond.y + beyond.z < radius - Skin;
+  };
+}
+
+Shape Cylinder(float radius, float topRadius, float height, float bevel, Detail detail) {
+  const int sides = SidesOf(std::max(radius, topRadius), detail);
   const float r = radius, t = topRadius, b = bevel, h = height;
-  const glm::vec2 profile[] = {{0, 0},     {r - b, 0}, {r - b * 0.3f, b * 0.3f},
-                               {r, b},     {t, h - b}, {t - b * 0.3f, h - b * 0.3f},
-                               {t - b, h}, {0, h}};
+  std::vector<glm::vec2> profile = {{0, 0},     {r - b, 0}, {r - b * 0.3f, b * 0.3f},
+                                    {r, b},     {t, h - b}, {t - b * 0.3f, h - b * 0.3f},
+                                    {t - b, h}, {0, h}};
+  if (detail == Detail::Caster || (detail == Detail::Plain && bevel <= 0.07f)) {
+    profile = {{0, 0}, {r, 0}, {t, h}, {0, h}};
+  } else if (detail == Detail::Plain) {
+    profile = {{0, 0}, {r - b, 0}, {r, b}, {t, h - b}, {t - b, h}, {0, h}};
+  }
   Shape shape;
   const auto point = [&](glm::vec2 at, int side) {
     const float angle = static_cast<float>(side) / static_cast<float>(sides) * 2 * Pi;
     return glm::vec3(std::max(at.x, 0.f) * std::cos(angle), at.y - h / 2, std::max(at.x, 0.f) * std::sin(angle));
   };
   for (int side = 0; side < sides; ++side) {
-    for (std::size_t i = 0; i + 1 < std::size(profile); ++i) {
+    for (std::size_t i = 0; i + 1 < profile.size(); ++i) {
       const glm::vec3 a = point(profile[i], side), c = point(profile[i + 1], side);
       const glm::vec3 d = point(profile[i], side + 1), e = point(profile[i + 1], side + 1);
       if (profile[i].x > 0) shape.Triangle(a, c, d);
@@ -106,8 +146,20 @@ Shape Cylinder(float radius, float topRadius, float height, float bevel, bool fi
   return shape;
 }
 
-Shape Ball(float radius, bool fine) {
-  const int sides = fine ? 24 : 14, rings = fine ? 16 : 10;
+Hull HullOfCylinder(float radius, float topRadius, float height, float bevel) {
+  bevel = std::max(bevel, LeastBevel);
+  return [=](glm::vec3 place) {
+    constexpr float leastReach = 0.92f;  // of eight sides, in their middle
+    const float there = leastReach * glm::mix(radius, topRadius, std::clamp(place.y / height + 0.5f, 0.f, 1.f));
+    const float outwards = glm::length(glm::vec2(place.x, place.z)) - there + bevel;
+    const float upwards = std::abs(place.y) - height / 2 + bevel;
+    return std::max(outwards, 0.f) + std::max(upwards, 0.f) < bevel - Skin;
+  };
+}
+
+Shape Ball(float radius, Detail detail) {
+  constexpr int allSides[] = {8, 14, 14, 24}, allRings[] = {5, 8, 10, 16};
+  const int sides = allSides[static_cast<int>(detail)], rings = allRings[static_cast<int>(detail)];
   Shape shape;
   const auto point = [&](int ring, int side) {
     const float up = static_cast<float>(ring) / static_cast<float>(rings) * Pi;
@@ -122,6 +174,10 @@ Shape Ball(float radius, bool fine) {
   }
   for (const glm::vec3 corner : shape.corners) shape.normals.push_back(glm::normalize(corner));
   return shape;
+}
+
+Hull HullOfBall(float radius) {
+  return [=](glm::vec3 place) { return glm::length(place) < 0.88f * radius; };
 }
 
 Shape Extrude(const Outline& outline, float thickness, float bevel) {

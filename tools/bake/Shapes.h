@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <glm/vec3.hpp>
 #include <vector>
 
@@ -18,10 +19,23 @@ struct Shape {
   void FindNormals(float creaseRadians);
 };
 
-/// `fine` shapes have rounder edges, for what fills the screen.
-Shape RoundedBox(glm::vec3 size, float radius, bool fine = false);
+/// Whether a place lies within a shape. Empty for those that can't tell.
+using Hull = std::function<bool(glm::vec3)>;
+
+/// How round a shape is.
+enum class Detail {
+  Caster,  // only its shadow is seen
+  Plain,   // scenery, always seen from afar
+  Usual,
+  Fine,  // fills the screen
+};
+
+Shape RoundedBox(glm::vec3 size, float radius, Detail detail);
+Hull HullOfBox(glm::vec3 size, float radius);
 /// Stands on its bottom circle's plane, centred; the rims are bevelled.
-Shape Cylinder(float radius, float topRadius, float height, float bevel, bool fine = false);
-Shape Ball(float radius, bool fine = false);
+Shape Cylinder(float radius, float topRadius, float height, float bevel, Detail detail);
+Hull HullOfCylinder(float radius, float topRadius, float height, float bevel);
+Shape Ball(float radius, Detail detail);
+Hull HullOfBall(float radius);
 /// Stands in the x-y plane, thickness along z, rims bevelled.
 Shape Extrude(const Outline& outline, float thickness, float bevel);

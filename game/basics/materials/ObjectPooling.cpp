@@ -121,10 +121,10 @@ class ObjectPoolingImpl final : public ObjectPooling, public Initializable {
     object.SetTag(pool.tag);
     object.SetLocalPosition({0, -1, 0});
     object.Add<CuttableObjectProperties>();
-    object.Add<MeshRenderer>([&](MeshRenderer& renderer) { renderer.stands = pool.cubes > 0; });
     const bool isPalette = pool.cubes > 0;
     object.SetLayer(isPalette ? Layers::Palettes : Layers::Collectables);
     if (!isPalette) {
+      object.Add<MeshRenderer>();
       object.Add<Body>([](Body& body) { body.kind = Body::Kind::Loose; });
       object.Get<Body>()->SetEnabled(false);
     }

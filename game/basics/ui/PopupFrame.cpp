@@ -69,14 +69,13 @@ void PopupFrame::Leave() {
 
 void PopupFrame::Draw(float share) {
   shown_ = share;
-  Object().Get<CanvasGroup>()->alpha = std::clamp(share, 0.f, 1.f);
+  Object().Get<CanvasGroup>()->alpha = isRoom && !isLeaving_ ? 1 : std::clamp(share, 0.f, 1.f);
   if (panel) panel->SetLocalScale(glm::vec3(scale_ * glm::mix(SmallestScale, 1.f, share)));
-  if (isRoom && occupies_ && share >= 1) camera_->SetMainCameraEnable(false);
 }
 
 void PopupFrame::Occupy(bool occupy) {
   if (std::exchange(occupies_, occupy) == occupy) return;
-  if (isRoom) occupy ? camera_->SetModeScreenSpaceCamera(true) : camera_->SetDefaultRenderMode();
+  if (isRoom) occupy ? camera_->SetModeScreenSpaceCamera(false) : camera_->SetDefaultRenderMode();
   if (!countersParent) return;
   SceneObject& place = *countersParent;
   if (coins) occupy ? counters_->SetParentCoinCounter(place) : counters_->SetDefaultParentCoinCounter(place);

@@ -1,13 +1,11 @@
 #include "game/level/cubes/CubeField.h"
 
-#include "engine/physics/PhysicsWorld.h"
-#include "game/basics/core/Layers.h"
-#include "game/basics/materials/CubeMeshes.h"
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/level/cubes/CubeHandler.h"
 #include "game/level/cubes/CubesCounter.h"
 #include "game/level/cubes/CubesTypeChanger.h"
+#include "game/level/cubes/FieldSkin.h"
 #include "game/level/cubes/PaletteHandler.h"
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
@@ -17,7 +15,6 @@
 namespace {
 
 constexpr int ObjectsInAStep = 2000;
-constexpr float HalfFeeler = 0.05f;  // units
 
 constexpr InLevelObjectType Blocks[] = {
     InLevelObjectType::Palette4096, InLevelObjectType::Palette1024, InLevelObjectType::Palette256,
@@ -29,7 +26,7 @@ class CubeField final : public FieldKind, public Disposable {
  public:
   CubeField(LevelMapGenerator& level, PaletteHandler& palettes, ObjectPooling& pools, CubesTypeChanger& types,
             TextureIssuer& textures, CubeHandler& cubes, CubesCounter& counter, CollectableCubeProgress& collectables,
-            LevelStateHandler& state, PhysicsWorld& physics, PelloramAnalytics& analytics)
+            LevelStateHandler& state, FieldSkin& skin, PelloramAnalytics& analytics)
       : level_(level),
         palettes_(palettes),
         pools_(pools),
@@ -39,7 +36,7 @@ class CubeField final : public FieldKind, public Disposable {
         counter_(counter),
         collectables_(collectables),
         state_(state),
-        physics_(physics),
+        skin_(skin),
         analytics_(analytics) {}
 
   LevelType Type() const override { return LevelType::Cube; }
@@ -86,14 +83,12 @@ class CubeField final : public FieldKind, public Disposable {
     return types_.GetCollectableCubeByPower(power, CollectableKind(power), parent, spawnRigidbody, spawnCollider);
   }
 
-  bool StandsAt(glm::vec2 place) const override {
-    const TurnedBox there{{place.x, CubeMeshes::Height / 2, place.y}, glm::vec3(HalfFeeler)};
-    return !physics_.OverlapBox(there, 1 << Layers::Palettes).empty();
-  }
+  float HeightAt(glm::vec2 place) const override { return skin_.HeightAt(place); }
   Colour GroundTint(int power) override { return textures_.GetCubesTypeResources(power).ground; }
 
   void Hide() override {
     hasHidden_ = true;
+    skin_.Clear();
     SetCubes(false);
   }
   void Dispose() override {
@@ -135,7 +130,7 @@ class CubeField final : public FieldKind, public Disposable {
   CubesCounter& counter_;
   CollectableCubeProgress& collectables_;
   LevelStateHandler& state_;
-  PhysicsWorld& physics_;
+  FieldSkin& skin_;
   PelloramAnalytics& analytics_;
   std::vector<SceneObject*> wholeBlocks_;  // of 4,096 cubes, until the level begins or is restored
   std::vector<LevelObjectProperties> saved_[std::size(Blocks)];

@@ -7,6 +7,7 @@
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/level/collecting/CollectablesFactory.h"
+#include "game/level/cubes/FieldSkin.h"
 #include "game/level/cubes/FlyingCubes.h"
 #include "game/level/field/LevelStateHandler.h"
 #include "game/level/field/TextureIssuer.h"
@@ -21,14 +22,15 @@ constexpr float ThrowSpeed = 15;  // units a second
 class CubeHandlerImpl final : public CubeHandler, public FigureSource, public Initializable {
  public:
   CubeHandlerImpl(BladeUpgradeView& blades, ObjectPooling& pools, LevelStateHandler& state,
-                  CollectablesFactory& factory, CubePower& power, TextureIssuer& textures, FlyingCubes& flying,
-                  CarProxy& car, AudioHandler& audio, RemoteConfig& config)
+                  CollectablesFactory& factory, CubePower& power, TextureIssuer& textures, FieldSkin& skin,
+                  FlyingCubes& flying, CarProxy& car, AudioHandler& audio, RemoteConfig& config)
       : blades_(blades),
         pools_(pools),
         state_(state),
         factory_(factory),
         power_(power),
         textures_(textures),
+        skin_(skin),
         flying_(flying),
         car_(car),
         audio_(audio),
@@ -51,6 +53,7 @@ class CubeHandlerImpl final : public CubeHandler, public FigureSource, public In
     if (cube.Tag() != "Cube") return;
     const int power = cube.Get<CuttableObjectProperties>()->difficulty;
     const glm::vec3 middle = cube.Position() + glm::vec3(0, CubeMeshes::Height / 2, 0);
+    skin_.Leave(middle);
     state_.RemovePosition(cube.Id(), InLevelObjectType::Cube);
     cube.SetActive(false);
     pools_.AcceptAvailable(InLevelObjectType::Cube, cube);
@@ -92,6 +95,7 @@ class CubeHandlerImpl final : public CubeHandler, public FigureSource, public In
   CollectablesFactory& factory_;
   CubePower& power_;
   TextureIssuer& textures_;
+  FieldSkin& skin_;
   FlyingCubes& flying_;
   CarProxy& car_;
   AudioHandler& audio_;

@@ -10,7 +10,7 @@ class CubesTypeChanger {
   virtual ~CubesTypeChanger() = default;
   virtual SceneObject& GetCollectableCubeByPower(int power, InLevelObjectType kind, SceneObject* parent,
                                                  bool spawnRigidbody, bool spawnCollider) = 0;
-  /// The look alone.
+  /// The look alone, where it stands now.
   virtual void SetPalettePower(SceneObject& palette, InLevelObjectType kind, int power) = 0;
   /// The kind of collectable that this material yields.
   virtual InLevelObjectType GetCollectableCubeInLevelObjectType(int power) = 0;

@@ -25,11 +25,6 @@ class CubesTypeControllerImpl final : public CubesTypeController {
     }
     return *resources;
   }
-  const SharedMesh* MeshOf(InLevelObjectType kind) override {
-    const auto index = static_cast<std::size_t>(kind);
-    return index <= static_cast<std::size_t>(InLevelObjectType::Cube) ? &CubeMeshes::Shared(assets_, 64 >> index)
-                                                                      : nullptr;
-  }
   const SharedMesh& LooseCube() override { return CubeMeshes::SharedLoose(assets_); }
 
  private:

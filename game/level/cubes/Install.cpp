@@ -4,6 +4,7 @@
 #include "game/level/cubes/CubesCounter.h"
 #include "game/level/cubes/CubesTypeChanger.h"
 #include "game/level/cubes/CubesTypeController.h"
+#include "game/level/cubes/FieldSkin.h"
 #include "game/level/cubes/FlyingCubes.h"
 #include "game/level/cubes/PaletteHandler.h"
 #include "game/level/cubes/ShovelIndication.h"
@@ -13,6 +14,7 @@ Feature CubesFeature() {
       .game =
           [](Container& container, Scene&) {
             BindPaletteHandler(container);
+            BindFieldSkin(container);
             BindCubesTypeController(container);
             BindCubesTypeChanger(container);
             BindFlyingCubes(container);
