@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double DecisionSeconds = 0.45, ReactionSeconds = 0.25;
-constexpr float Step = 0.1f;  // seconds of a ride that is thought out
+constexpr float RideStep = 0.1f;  // seconds of a ride that is thought out
 constexpr int FirstSteps = 8, Steps = 19;
 constexpr int FirstWays = 14, NextWays = 9;
 constexpr float Following = 0.4f;    // share of the way to the wanted speed and direction in a step
@@ -80,7 +80,7 @@ float HoleHand::Decide(const std::vector<Heap>& heaps) const {
         const float turn = Between(ride.heading, step < FirstSteps ? way : second) * Following;
         ride.heading += std::clamp(turn, -MostTurn, MostTurn);
         ride.speed += (speed - ride.speed) * Following;
-        ride.place += Towards(ride.heading) * (ride.speed * Step);
+        ride.place += Towards(ride.heading) * (ride.speed * RideStep);
         ride.place = glm::clamp(ride.place, glm::vec2(-Border, Nearest), glm::vec2(Border, Furthest));
         const glm::vec2 middle = ride.place + Towards(ride.heading) * arm;
         for (std::size_t i = 0; i < heaps.size(); ++i) {
