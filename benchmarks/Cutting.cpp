@@ -16,6 +16,16 @@
 #include "game/level/vehicle/BladeView.h"
 #include "game/level/vehicle/Car.h"
 
+namespace {
+
+/// Of one of 4,096 cubes on the level's first part.
+glm::vec3 PlaceOnPart(int cube) {
+  const int column = cube % 64, row = cube / 64 % 64;
+  return {static_cast<float>(column) * 0.6f - 18.9f, 0, static_cast<float>(row) * 0.6f + 26.3f};
+}
+
+}  // namespace
+
 void PlaceCubes(Game& game, int blocks) {  // all on the level's first part
   Container& services = game.program->Services();
   auto& pools = services.Get<ObjectPooling>();
@@ -25,8 +35,7 @@ void PlaceCubes(Game& game, int blocks) {  // all on the level's first part
   services.Get<FieldSkin>().Clear();
   for (int i = 0; i < blocks * 4096; ++i) {
     SceneObject& cube = pools.AcquireObject(InLevelObjectType::Cube);
-    const int column = i % 64, row = i / 64 % 64;
-    cube.SetLocalPosition({static_cast<float>(column) * 0.6f - 18.9f, 0, static_cast<float>(row) * 0.6f + 26.3f});
+    cube.SetLocalPosition(PlaceOnPart(i));
     types.ApplyCorrectTypeByPower(cube, InLevelObjectType::Cube, 0);
     cube.SetActive(true);
     state.UpdatePosition(cube.Id(), InLevelObjectType::Cube, cube.LocalPosition(), {1, 0, 0, 0}, 0);
@@ -34,7 +43,10 @@ void PlaceCubes(Game& game, int blocks) {  // all on the level's first part
 }
 
 void PlaceCollectables(Game& game, int count) {
-  for (int i = 0; i < count; ++i) game.program->Services().Get<CollectablesFactory>().CreateCube(0);
+  for (int i = 0; i < count; ++i) {
+    SceneObject& cube = game.program->Services().Get<CollectablesFactory>().CreateCube(0);
+    cube.SetPosition(PlaceOnPart(i) + glm::vec3(0, 1, 0));  // all in one place would be a fight, not a field
+  }
 }
 
 namespace {

@@ -10,6 +10,7 @@ void MeasureRestore() {
   Game game(MakeNullMachine({}), Game::Time::Real);
   PlaceCubes(game, 5);
   PlaceCollectables(game, 4096);
+  game.play->Seconds(1);  // until they lie
   game.play->Pause();
   game.program->GetScenes().Load("Pelloram");
   double all = 0, longest = 0;

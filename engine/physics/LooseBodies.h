@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/base/Lists.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 
@@ -12,7 +13,7 @@ struct Pit;
 class LooseBodies {
  public:
   void Add(Body& body) { bodies_.push_back(&body); }
-  void Remove(Body& body) { std::erase(bodies_, &body); }
+  void Remove(Body& body) { RemoveNewest(bodies_, &body); }
   void SetGround(const LooseGround* ground) {
     ground_ = ground;
     hasSunk_ = true;
