@@ -48,7 +48,9 @@ class UpgradeController {
   virtual void Upgrade() = 0;
   /// Whether the next level may be bought now; if not, `blockReason` is the text for the player.
   virtual bool CheckAvailableForUpgrade(std::string& blockReason) const = 0;
-  virtual bool CheckFullUpgrade() const = 0;
+  /// Levels that can still be bought; of a line without an end more than anyone will.
+  virtual int UpgradesLeft() const = 0;
+  bool CheckFullUpgrade() const { return UpgradesLeft() == 0; }
   /// Full for the rest of the scene, whatever its level: its booster is owned for good.
   virtual void SetFull() = 0;
   /// While a booster lends its best level the vehicle has that one. The line's own level stays what is bought.

@@ -66,8 +66,9 @@ class Line : public UpgradeController {
     analytics_.Log(GameEvents::CarUpgradePurchased, type_, before + 1);
     OnUpgrade.Raise();
   }
-  bool CheckFullUpgrade() const override {
-    return isFull_ || (Row().fullLevel != NeverFull && Level() >= Row().fullLevel);
+  int UpgradesLeft() const override {
+    if (isFull_) return 0;
+    return Row().fullLevel == NeverFull ? std::numeric_limits<int>::max() : std::max(0, Row().fullLevel - Level());
   }
   void SetFull() override { isFull_ = true; }
   void SetLent(bool isLent) override {

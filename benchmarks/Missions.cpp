@@ -1,0 +1,74 @@
+#include <algorithm>
+
+#include "benchmarks/Benchmark.h"
+#include "game/daily/missions/DailyMissionsDatabase.h"
+#include "game/daily/missions/DailyMissionsRepository.h"
+
+namespace {
+
+constexpr int FirstLevelWithMissions = 6;
+
+/// Finished missions whose prizes wait.
+void AddFinished(Play& play, int count) {
+  const OrderableDailyMission& row = play.Get<DailyMissionsRepository>().DefaultOrder()[4];
+  auto& missions = play.Get<DailyMissionsDatabase>().Data().missions;
+  for (int i = 0; i < count; ++i) {
+    missions.push_back({row.type, row.cost, row.target, 20, 20, {DailyBonusRewardType::Coins, 530}});
+  }
+}
+
+/// Cubes are sold as fast as a large trunk empties, and missions count them under the player's eyes.
+void MeasureCounting() {
+  Game game(MakeNullMachine({}), Game::Time::Frames, LevelSequenceType::Cube, FirstLevelWithMissions);
+  Play& play = *game.play;
+  auto& missions = play.Get<DailyMissionsDatabase>();
+  AddFinished(play, 30);
+  for (DailyMission& mission : missions.Data().missions) {
+    if (mission.IsFinished()) continue;
+    mission.target = DailyMissionTarget::SellCubes;
+    mission.targetValue = 1'000'000;
+  }
+  play.Tap("Hud/Left/Missions");
+  play.Seconds(2);
+  std::vector<double> frames;
+  for (int frame = 0; frame < 600; ++frame) {
+    frames.push_back(Milliseconds([&] {
+      for (int i = 0; i < 6; ++i) missions.SetValue(DailyMissionTarget::SellCubes, 1);
+      game.program->RunFrame(false);
+    }));
+  }
+  PrintTimes("missions-counting", frames);
+}
+
+/// Of a player who never claims anything.
+void MeasureWaitingPrizes() {
+  Game game(MakePictureMachine(), Game::Time::Frames, LevelSequenceType::Cube, FirstLevelWithMissions);
+  Play& play = *game.play;
+  const auto load = [&] {
+    return MillisecondsEach(5, [&] {
+      play.GetProgram().GetScenes().Load("Pelloram");
+      game.program->RunFrame(false);
+    });
+  };
+  const double before = load();
+  AddFinished(play, 500);
+  Print("missions-load", load() - before, "ms");
+  play.Start();
+  play.Seconds(1);
+  const auto frame = [&] {
+    game.program->RunFrame(true);
+    game.machine->Finish();
+  };
+  frame();
+  play.Tap("Hud/Left/Missions");
+  double opening = 0;
+  for (int i = 0; i < 60; ++i) opening = std::max(opening, Milliseconds(frame));
+  Print("missions-opening", opening, "ms");
+}
+
+const Benchmark missions("missions", [] {
+  MeasureCounting();
+  MeasureWaitingPrizes();
+});
+
+}  // namespace

@@ -1,0 +1,81 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphics.h"
+#include "game/basics/localization/Texts.h"
+#include "game/basics/payment/TicketsButton.h"
+#include "game/daily/missions/DailyMission.h"
+
+/// Puts the tile of a prize there. Parts and vehicles speak for themselves: they have no text.
+SceneObject& PlaceReward(DailyBonusReward& reward, SceneObject& place);
+
+/// A mission on its screen: how far it is, what it pays, and the button that claims or skips it. Templates:
+/// missions/easyPanel and hardPanel.
+class DailyMissionPanelController final : public Component {
+ public:
+  DailyMissionPanelController(Tweens& tweens, Clock& clock, Lazy<ILocalizedGame> texts, Lazy<Payment> payment)
+      : tweens_(tweens), clock_(clock), texts_(texts), payment_(payment) {}
+
+  Ref<Label> description, progressCounter;
+  Ref<Slider> slider;
+  Ref<SceneObject> rewardParent;
+  Ref<TicketsButton> skipButton;       // for a ticket or an ad
+  Ref<SceneObject> skipRewardLoading;  // there is neither yet
+  Ref<Button> claimButton;
+  Ref<SceneObject> finishedFrame;  // shines as long as it can be claimed
+  Ref<SceneObject> completedIcon;  // its prize has been taken
+  FIELDS(description, progressCounter, slider, rewardParent, skipButton, skipRewardLoading, claimButton, finishedFrame,
+         completedIcon)
+
+  Event<> OnFinished;  // its bar has just filled up
+
+  /// Follows the mission until that leaves. `reward` is what it pays.
+  void Show(const DailyMission& mission, std::unique_ptr<DailyBonusReward> reward);
+  /// Null once it has left.
+  const DailyMission* Mission() const { return mission_; }
+  DailyBonusReward& Reward() const { return *reward_; }
+  /// The mission leaves: the player has its prize.
+  void Complete();
+
+  void OnUpdate() override;
+
+ private:
+  void ShowCount();
+  void ShowButtons();
+
+  Tweens& tweens_;
+  Clock& clock_;
+  Lazy<ILocalizedGame> texts_;
+  Lazy<Payment> payment_;
+  const DailyMission* mission_ = nullptr;
+  DailyMission shown_;
+  std::unique_ptr<DailyBonusReward> reward_;
+  Subscriptions subscriptions_;
+};
+
+/// The prize for finishing many missions, and how many it still takes. Template: missions/mainPrize.
+class DailyMissionRewardPanelController final : public Component {
+ public:
+  explicit DailyMissionRewardPanelController(Clock& clock) : clock_(clock) {}
+
+  Ref<Label> progressCounter;
+  Ref<Slider> slider;
+  Ref<SceneObject> rewardParent;
+  FIELDS(progressCounter, slider, rewardParent)
+
+  void Show(std::unique_ptr<DailyBonusReward> reward, int count, int target);
+  DailyBonusReward& Reward() const { return *reward_; }
+  int Target() const { return static_cast<int>(slider->max); }
+  /// The bar runs up to it.
+  void SetCount(int count);
+  bool IsRunning() const { return slider->value != static_cast<float>(count_); }
+
+  void OnUpdate() override;
+
+ private:
+  Clock& clock_;
+  std::unique_ptr<DailyBonusReward> reward_;
+  int count_ = 0;
+};
