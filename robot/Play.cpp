@@ -60,7 +60,7 @@ void Play::Until(const std::function<bool()>& holds, double seconds, const std::
 void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
   constexpr float near = 2;  // units
   constexpr float runUp = 10;
-  constexpr glm::vec2 sides[] = {{1, 0}, {0.7f, 0.7f}, {0.7f, -0.7f}};
+  constexpr glm::vec2 sides[] = {{1, 0}, {0, 1}, {0, -1}};  // back, and to either hand
   constexpr float besideSpot = 6;  // from the middle of a building's spot, when the vehicle enters it
   const Ref<Joystick> stick = program_.GetScenes().Active().FindFirst<Joystick>();
   if (!stick) throw PlayError("There is no joystick to drive with");
