@@ -58,6 +58,7 @@ void Play::Until(const std::function<bool()>& holds, double seconds, const std::
 }
 
 void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
+  constexpr const char* piggyBank = "PiggyBank/Popup/CloseButton";
   constexpr float near = 2;  // units
   constexpr float runUp = 10;
   constexpr glm::vec2 sides[] = {{1, 0}, {0, 1}, {0, -1}};  // back, and to either hand
@@ -70,7 +71,8 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
     if (!stick || IsLevelOver() || (stops && stops())) return true;  // it has travelled on, or need not go on
     if (Is("pickups.offered")) AnswerOffer();
     if (Is("carParts.offered") && Is("vehicle.locked")) Tap("CarPartSaveScreen/Area/Popup/Close");
-    if (Is("leftCubes.offered")) RefuseCollecting();
+    if (Is("leftCubes.offered")) Refuse("CollectLeftCubes/Popup/Close");
+    if (Is("vehicle.locked") && program_.Ui().Find(piggyBank)) Refuse(piggyBank);
     if (Is("screens.unasked")) CloseUnasked();
     const glm::vec2 place(Value("vehicle.x"), Value("vehicle.z")), way = goal - place;
     const float distance = glm::length(way);
@@ -204,10 +206,10 @@ void Play::DragAt(glm::vec2 place, glm::vec2 way) {
   Frame();
 }
 
-void Play::RefuseCollecting() {
+void Play::Refuse(const std::string& button) {
   LetGo(program_.GetScenes().Active().FindFirst<Joystick>());
   Seconds(0.5);
-  Tap("CollectLeftCubes/Popup/Close");
+  Tap(button);
   Seconds(0.5);
 }
 

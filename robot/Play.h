@@ -78,7 +78,8 @@ class Play {
   void Frame();
   void CloseUnasked();
   void AnswerOffer();
-  void RefuseCollecting();
+  /// Closes an offer that the vehicle has driven into.
+  void Refuse(const std::string& button);
   /// Closes the screen of a building that it has driven into by mistake.
   void LeaveSpot();
   void Steer(class Joystick& stick, glm::vec2 axes);
