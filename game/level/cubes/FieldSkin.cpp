@@ -75,9 +75,10 @@ class FieldSkinImpl final : public FieldSkin, private Drawable {
   };
 
   Cell CellAt(glm::vec2 place) const {
-    const glm::ivec2 cell = glm::floor((place - corner_) / CubeMeshes::Pitch);
-    const glm::ivec2 part = glm::floor(glm::vec2(cell) / static_cast<float>(RowCubes));
-    return {part, cell - part * RowCubes};
+    // Asked for thousands of places in each step: whole numbers are found without calls, counted from far outside.
+    constexpr int outside = 16;  // parts
+    const glm::ivec2 cell((place - corner_) * (1 / CubeMeshes::Pitch) + static_cast<float>(outside * RowCubes));
+    return {cell / RowCubes - outside, cell % RowCubes};
   }
   Part& PartAt(glm::ivec2 at, int power) {
     const auto found = std::find_if(parts_.begin(), parts_.end(),
