@@ -18,9 +18,9 @@ constexpr int FirstSteps = 8, Steps = 19;
 constexpr int FirstWays = 14, NextWays = 9;
 constexpr float Following = 0.4f;    // share of the way to the wanted speed and direction in a step
 constexpr float MostTurn = 0.31f;    // in a step, radians
-constexpr float MoreToCome = 0.25f;  // share by which cubes at the end of the ride count less
-constexpr float FarFromRest = 1.6f;  // cubes that a unit to the nearest rest costs
-constexpr float Turning = 1.2f;      // cubes that a change of direction by a radian costs
+constexpr float MoreToCome = 0.5f;   // share by which cubes at the end of the ride count less
+constexpr float FarFromRest = 0.8f;  // cubes that a unit to the nearest rest costs
+constexpr float Turning = 2;         // cubes that a change of direction by a radian costs
 constexpr float Border = 22, Nearest = -34, Furthest = 29;
 
 float Between(float from, float to) {
@@ -110,9 +110,36 @@ void HoleHand::Go(float direction, double seconds) {
   play_.Stick(Towards(direction), seconds);
 }
 
+bool HoleHand::IsThere() const {
+  return play_.GetProgram().GetScenes().Active().Name() == "CrystalBonusLevelScene";
+}
+
+void HoleHand::PlayVisit() {
+  const Ref<SceneObject> world = play_.GetProgram().GetScenes().Active().FindRoot("Cubes");
+  Swallow();
+  const auto tap = [this](const char* button) {
+    play_.Seconds(0.7);
+    play_.Tap(button);
+  };
+  if (IsPlaying()) {
+    tap("TimeEnded/Popup/NoThanksButton");
+    tap("FailScreen/Popup/NoThanksButton");
+  } else {
+    TakeCrystal();
+    tap("LevelCompleted/Area/Content/NoThanks");
+  }
+  play_.Until([&] { return !world; }, 10, "the way back");
+}
+
 double HoleHand::Swallow(bool buysTime) {
   double driven = 0;
-  play_.Until([this] { return IsPlaying(); }, 10, "the beginning of the bonus level");
+  play_.Until([this] { return IsPlaying() || play_.GetProgram().Ui().Find("StartUpgrades/Popup"); }, 10, "the start");
+  if (!IsPlaying()) {
+    play_.Seconds(1.2);  // the first time a hand points at the magnet
+    const bool isFree = play_.GetProgram().Ui().Find("TutorialOverlay/Screen") != nullptr;
+    play_.Tap(isFree ? "BonusPanelMagnet/GetButton" : "StartUpgrades/Popup/SkipButton");
+    play_.Until([this] { return IsPlaying(); }, 2, "the start");
+  }
   while (IsPlaying()) {
     if (play_.GetProgram().Ui().Find("TimeEnded/Popup")) {
       if (!buysTime) break;

@@ -9,6 +9,11 @@ class HoleHand {
  public:
   explicit HoleHand(Play& play) : play_(play) {}
 
+  /// Whether the player is in that world.
+  bool IsThere() const;
+  /// A whole visit, without ads, back to where it leads.
+  void PlayVisit();
+
   /// Goes on with the level until all cubes are gone or the time is up. `buysTime`: for ads or tickets, as often as it
   /// takes. Returns the seconds that it has driven.
   double Swallow(bool buysTime = false);

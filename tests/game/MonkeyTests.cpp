@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Controls.h"
+#include "game/worlds/bonuslevel/BonusLevel.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -47,6 +48,33 @@ TEST_F(MonkeyTest, WhateverIsPressedTheVehicleGetsFreeAgain) {
       Press(random);
     }
     ASSERT_TRUE(CanDrive()) << "round " << round;
+  }
+}
+
+TEST_F(MonkeyTest, WhateverIsPressedABonusLevelEndsOnce) {
+  Random random(11);
+  Begin(2);
+  play->Give("Tickets", 8);
+  for (int visit = 0; visit < 8; ++visit) {
+    const double visits = Value("CurrentLevel"), gems = Value("DiamondAmount");
+    play->Visit("BlackHole");
+    const auto isThere = [this] { return program->GetScenes().Active().Name() != "Pelloram"; };
+    for (int round = 0; round < 400 && isThere(); ++round) {
+      const double before = Value("bonus.seconds"), z = Value("vehicle.z");
+      const bool stands = !Get<BonusLevelController>().IsRunning();
+      const float seconds = random.Range(0.05f, 1.5f);
+      stands ? play->Seconds(seconds) : play->Stick({random.Range(-1.f, 1.f), 1}, seconds);
+      if (!isThere()) break;
+      if (stands && !Get<BonusLevelController>().IsRunning()) {
+        ASSERT_GE(Value("bonus.seconds"), before);
+        ASSERT_NEAR(Value("vehicle.z"), z, 0.3);
+      }
+      Press(random);
+    }
+    if (isThere()) Get<BonusLevelController>().ExitLevel();
+    play->Start();
+    EXPECT_EQ(Value("CurrentLevel"), visits + 1);
+    EXPECT_LE(Value("DiamondAmount"), gems + 30);
   }
 }
 

@@ -1,5 +1,6 @@
 #include "game/basics/core/Feature.h"
 #include "game/basics/ui/Popup.h"
+#include "game/journey/levelflow/FinalScreen.h"
 #include "game/level/cubes/CubesTypeController.h"
 #include "game/worlds/bonuslevel/BonusLevel.h"
 #include "game/worlds/crystal/BlackHole.h"
@@ -35,6 +36,7 @@ void BindCrystalWorld(Container& container, Scene& scene) {
   BindPopupParts<CrystalLevelUpgradeReferenceHolder>(container, scene, {"screens/bonusUpgrades"});
   BindPopupParts<CrystalLevelTutorialReferenceHolder>(container, scene, {"screens/bonusTutorial"});
   BindPopupParts<CrystalLevelFailReferenceHolder>(container, scene, {"screens/bonusFail"});
+  container.Get<Content>().Create({"crystal/picture"}, *container.Get<FinalScreenReferenceHolder>().picture);
   BindCubesTypeController(container);
   BindCrystalLevel(container);
   BindBonusLevel(container, scene, Crystal);
