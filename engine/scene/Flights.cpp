@@ -48,10 +48,12 @@ void Flights::Advance(float seconds) {
     }
     flight.progress = std::min(1.f, flight.progress + seconds / flight.seconds);
     Place(flight, target);
-    if (flight.progress < 1) continue;
     SceneObject& thing = *flight.thing;
-    const auto land = std::move(flight.onLanding);
-    Drop(flight);
+    if (flight.onNearing && flight.progress >= 0.9f) std::exchange(flight.onNearing, nullptr)(thing);
+    Moving& now = flights_[i];  // others may have started
+    if (now.progress < 1) continue;
+    const auto land = std::move(now.onLanding);
+    Drop(now);
     if (!land) continue;
     land(thing);
     posed = nullptr;

@@ -8,12 +8,13 @@
 struct Flight {
   Ref<SceneObject> thing;
   float seconds = 1;
-  glm::vec3 end{0};         // in the target's own units when there is one
-  Ref<SceneObject> target;  // the end moves and turns with it
-  float arc = 0;            // units above the straight way, half-way
-  bool smooth = true;       // slow at both ends
-  bool turns = false;       // into the target's rotation and size
-  glm::vec3 spin{0};        // degrees on the whole way, for what doesn't turn
+  glm::vec3 end{0};                             // in the target's own units when there is one
+  Ref<SceneObject> target;                      // the end moves and turns with it
+  float arc = 0;                                // units above the straight way, half-way
+  bool smooth = true;                           // slow at both ends
+  bool turns = false;                           // into the target's rotation and size
+  glm::vec3 spin{0};                            // degrees on the whole way, for what doesn't turn
+  std::function<void(SceneObject&)> onNearing;  // at nine tenths of the way
   std::function<void(SceneObject&)> onLanding;
 };
 

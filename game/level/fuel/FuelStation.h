@@ -5,6 +5,7 @@
 #include "game/basics/payment/TicketsButton.h"
 #include "game/basics/ui/GameScreen.h"
 #include "game/basics/ui/Screen.h"
+#include "game/level/fuel/FuelSpray.h"
 #include "game/level/island/IslandTriggers.h"
 
 /// The spot before the fuel station.
@@ -15,13 +16,15 @@ class RefuelingScreenReferenceHolder final : public Component {
   Ref<SceneObject> screenObject;
   Ref<SceneObject> content;  // all of it but the dial: fades in and out
   Ref<GaugeReferenceHolder> gauge;
+  Ref<FuelSpray> spray;
   Ref<SceneObject> offer;  // infinite fuel for some minutes
   Ref<TicketsButton> offerButton;
   Ref<Label> offerMinutes;
   Ref<Button> continueButton;
   Ref<SceneObject> maxTextBlock;  // for those who have fuel for good
   Ref<SceneObject> countersParent;
-  FIELDS(screenObject, content, gauge, offer, offerButton, offerMinutes, continueButton, maxTextBlock, countersParent)
+  FIELDS(screenObject, content, gauge, spray, offer, offerButton, offerMinutes, continueButton, maxTextBlock,
+         countersParent)
 };
 
 /// A copy of the fuel gauge flies from the display to the middle of the screen, fills up, and flies back. Every way out

@@ -10,6 +10,7 @@ Feature FuelFeature() {
       .components =
           [](ComponentTypes& types) {
             types.Add<FuelStationCollider>();
+            types.Add<FuelSpray>();
             types.Add<RefuelingScreenReferenceHolder>();
             types.Add<RefuelingButtonReferenceHolder>();
             types.Add<InfinityFuelPopupReferenceHolder>();

@@ -58,10 +58,8 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
     Flight flight{coin, TrunkPeriod, InTrunk, car_.Trunk()};
     flight.arc = TrunkJump;
     flight.turns = true;
-    flight.onLanding = [this](SceneObject& landed) {
-      flying_.Chips(gold_, landed.Position(), {0, 5, 0}, 1);
-      TakeBack(landed);
-    };
+    flight.onNearing = [this](SceneObject& near) { flying_.Chips(gold_, near.Position(), {0, 5, 0}, 1); };
+    flight.onLanding = [this](SceneObject& landed) { TakeBack(landed); };
     flights_.Start(std::move(flight));
   }
 
