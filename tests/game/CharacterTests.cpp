@@ -44,6 +44,23 @@ TEST(CharacterRecordTest, WhatALaterVersionBringsIsAddedLocked) {
   EXPECT_EQ(std::ranges::count_if(data.CharacterShopItems, &CharacterShopItemData::available), 103);
 }
 
+TEST(CharacterRecordTest, OneWrongValueCostsNothingElse) {
+  CharacterShopItemsDataJsonHolder data;
+  MigrateCharacterShopItems(data);
+  for (CharacterShopItemData& item : data.CharacterShopItems) item.available = true;
+  nlohmann::ordered_json json(data);
+  json["CharacterShopItems"][4]["available"] = "yes";
+  json["CharacterShopItems"][5]["id"] = 7;
+  json["CharacterShopItems"][6] = nullptr;
+  json["CharacterModelData"]["vip"] = 3;
+  json["CharacterModelData"]["activeHat"] = "Hat09";
+  auto read = json.get<CharacterShopItemsDataJsonHolder>();
+  MigrateCharacterShopItems(read);
+  EXPECT_EQ(read.CharacterShopItems.size(), 104u);
+  EXPECT_EQ(std::ranges::count_if(read.CharacterShopItems, &CharacterShopItemData::available), 101);
+  EXPECT_EQ(read.CharacterModelData.activeHat, "Hat09");
+}
+
 class CharacterShopTest : public PlayTest {
  protected:
   void SetUp() override { Restart(); }

@@ -11,10 +11,14 @@ namespace {
 constexpr std::string_view NewYearItems[] = {"Hat29", "Hat30", "Head27", "Head28", "Body30", "Body31"};
 constexpr std::string_view FirstItems[] = {"Hat01", "Head01", "Body01"};
 
-/// Texts may be null.
+/// What is missing or of another kind is as if it had never been set: one wrong value costs nothing else.
 std::string Text(const nlohmann::ordered_json& json, const char* name) {
   const auto found = json.find(name);
-  return found == json.end() || found->is_null() ? std::string() : found->get<std::string>();
+  return found != json.end() && found->is_string() ? found->get<std::string>() : std::string();
+}
+bool IsTrue(const nlohmann::ordered_json& json, const char* name) {
+  const auto found = json.find(name);
+  return found != json.end() && found->is_boolean() && found->get<bool>();
 }
 
 void Change(std::string& active, std::string& previous, const std::string& id) {
@@ -73,10 +77,11 @@ void to_json(nlohmann::ordered_json& json, const CharacterShopItemsDataJsonHolde
 
 void from_json(const nlohmann::ordered_json& json, CharacterShopItemsDataJsonHolder& data) {
   for (const auto& item : json.at("CharacterShopItems")) {
-    data.CharacterShopItems.push_back({Text(item, "type"), item.value("available", false), Text(item, "id")});
+    if (!item.is_object() || Text(item, "type").empty() || Text(item, "id").empty()) continue;
+    data.CharacterShopItems.push_back({Text(item, "type"), IsTrue(item, "available"), Text(item, "id")});
   }
-  const auto& from = json.at("CharacterModelData");
-  if (!from.is_object()) throw std::invalid_argument("CharacterModelData");
+  const auto found = json.find("CharacterModelData");
+  const auto from = found != json.end() && found->is_object() ? *found : nlohmann::ordered_json::object();
   CharacterModelData& model = data.CharacterModelData;
   const auto read = [&from](const char* name, std::string& id) {
     const std::string text = Text(from, name);
@@ -88,7 +93,7 @@ void from_json(const nlohmann::ordered_json& json, CharacterShopItemsDataJsonHol
   read("previousActiveHat", model.previousActiveHat);
   read("previousActiveHead", model.previousActiveHead);
   read("previousActiveBody", model.previousActiveBody);
-  model.vip = from.value("vip", false);
+  model.vip = IsTrue(from, "vip");
   read("activeVip", model.activeVip);
   read("previousVip", model.previousVip);
 }
@@ -98,10 +103,9 @@ void MigrateCharacterShopItems(CharacterShopItemsDataJsonHolder& data) {
   const bool isNew = items.empty();
   for (const auto& [mode, count] : CharacterShopCollections) {
     const std::string type(EnumName(mode));
-    const auto known =
-        static_cast<int>(std::ranges::count_if(items, [&type](const auto& item) { return item.type == type; }));
-    for (int number = known + 1; number <= count; ++number) {
+    for (int number = 1; number <= count; ++number) {
       const std::string id = CharacterItemId(mode, number);
+      if (std::ranges::find(items, id, &CharacterShopItemData::id) != items.end()) continue;
       items.push_back({type, isNew && std::ranges::find(FirstItems, id) != std::end(FirstItems), id});
     }
   }

@@ -48,7 +48,7 @@ struct CharacterShopItemsDataJsonHolder {
   ::CharacterModelData CharacterModelData;
 };
 void to_json(nlohmann::ordered_json& json, const CharacterShopItemsDataJsonHolder& data);
-/// Throws when it is no such record.
+/// Throws when there is no list of items.
 void from_json(const nlohmann::ordered_json& json, CharacterShopItemsDataJsonHolder& data);
 
 /// Adds the items that the record lacks: all of them for a new player, who owns one hat, one head and one body. The

@@ -24,7 +24,10 @@ class CharacterShopItemsControllerImpl final : public CharacterShopItemsControll
 
   bool DataLoaded() const override { return true; }
 
-  void ChooseSkin(Mode mode, const std::string& id) override { items_.SetActiveSkin(mode, id); }
+  void ChooseSkin(Mode mode, const std::string& id) override {
+    items_.SetActiveSkin(mode, id);
+    items_.Save();
+  }
 
   void UnlockItem(const std::string& itemId, Mode mode, bool needSave) override {
     CharacterShopItemData* item = Find(mode, itemId);

@@ -72,6 +72,8 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     Show();
   }
 
+  bool IsOffering() const override { return IsOpen(); }
+
   std::optional<double> Figure(std::string_view name) const override {
     if (name == "carParts.offered") return IsOpen() && parts_.IsActive();
     return std::nullopt;

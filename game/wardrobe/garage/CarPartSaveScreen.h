@@ -32,6 +32,8 @@ class CarPartSaveScreenEventsController : public Screen {
  public:
   /// The vehicle has touched a part.
   virtual void ShowTakeScreen(CarPartType type, int index) = 0;
+  /// Also beside play, when it is no screen for others.
+  virtual bool IsOffering() const = 0;
   Event<> OnShowTookPart;     // it shall fly onto the vehicle
   Event<> OnDestroyTookPart;  // nobody wants it
 };

@@ -70,7 +70,8 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
   static constexpr int FirstLevelWithParts = 4;
 
   void Cut(int count) {
-    if (isThereOne_ || count % settings_.cutsBetweenParts != 0 || !onTrial_.PartTimeInfo().empty()) return;
+    if (isThereOne_ || count % settings_.cutsBetweenParts != 0) return;
+    if (!onTrial_.PartTimeInfo().empty() || screen_.IsOffering()) return;
     GarageData& data = garage_.Data();
     const bool isVipsTurn = data.nextCostPartInField == CarPartCostType::Vip;
     const CarPartType asked = data.nextPartInField;
