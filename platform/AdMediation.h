@@ -32,6 +32,9 @@ class AdMediation {
   /// `kinds` are those that the player can be shown; test devices get harmless ones.
   virtual void Initialize(const std::vector<AdKind>& kinds, const std::vector<std::string>& testDevices) = 0;
   virtual bool IsInitialized() const = 0;
+  virtual void SetUserId(const std::string& /*id*/) {}
+  /// The player agrees that data about them is used.
+  virtual void SetConsent(bool /*given*/) {}
   virtual bool IsReady(AdKind kind) const = 0;
   virtual void Load(AdKind kind) = 0;
   virtual void Show(AdKind kind, std::string_view placement) = 0;

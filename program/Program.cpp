@@ -8,6 +8,7 @@
 #include "game/workshop/install/Installers.h"
 #include "platform/AppServices.h"
 #include "platform/Bundles.h"
+#include "platform/CrashReporter.h"
 #include "platform/LocalWorld.h"
 #include "platform/RemoteValues.h"
 
@@ -71,6 +72,7 @@ Program::Program(Machine& machine, Settings settings)
   BindSettings<AudioSettings>(engine, "audio");
   BindSettings<LocalWorld>(engine, "localWorld");
   engine.Single<SoundBank>();
+  BindCrashReporter(engine);
   BindAppServices(engine);
   BindRemoteValues(engine);
   BindLocalBundles(engine);

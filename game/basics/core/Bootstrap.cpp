@@ -31,7 +31,7 @@ Routine BootstrapComponent::FetchAndActivateRemoteConfig() {
   values_.SetDefaults(DefaultRemoteValues());
   const Answer<bool> fetched = values_.FetchAndActivate();
   co_await Until([&] { return fetched.IsThere(); });
-  if (fetched.HasFailed()) LogError("The remote values did not come: {}", fetched.Error());
+  if (fetched.HasFailed()) reporter_.Report(fetched.Error());
   const bool hasNew = !fetched.HasFailed() && fetched.Value();
   remoteState_ = hasNew ? ::RemoteConfigState::Loaded : ::RemoteConfigState::Faulted;
 }

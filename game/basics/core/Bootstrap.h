@@ -3,6 +3,7 @@
 #include "engine/content/Fields.h"
 #include "engine/scene/Runner.h"
 #include "platform/AppServices.h"
+#include "platform/CrashReporter.h"
 #include "platform/RemoteValues.h"
 
 enum class ServicesInitState { Faulted = 0, Loaded = 1, Loading = 2 };
@@ -21,7 +22,8 @@ class ServicesStatus {
 /// silent holds nothing up.
 class BootstrapComponent final : public Component, public ServicesStatus {
  public:
-  BootstrapComponent(AppServices& services, RemoteValues& values) : services_(services), values_(values) {}
+  BootstrapComponent(AppServices& services, RemoteValues& values, CrashReporter& reporter)
+      : services_(services), values_(values), reporter_(reporter) {}
 
   /// Switched on at the end: the services of the whole game.
   OptionalRef<SceneObject> sceneContext;
@@ -37,6 +39,7 @@ class BootstrapComponent final : public Component, public ServicesStatus {
 
   AppServices& services_;
   RemoteValues& values_;
+  CrashReporter& reporter_;
   ::ServicesInitState servicesState_ = ::ServicesInitState::Loading;
   ::RemoteConfigState remoteState_ = ::RemoteConfigState::Loading;
 };

@@ -5,14 +5,12 @@
 #include "game/basics/services/NetworkStatus.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "platform/AnalyticsServices.h"
-#include "platform/CrashReporter.h"
 #include "platform/Haptic.h"
 
 Feature ServicesFeature() {
   return {
       .project =
           [](Container& container) {
-            BindCrashReporter(container);
             BindAnalyticsServices(container);
             BindAnalyticsPlugins(container);
             BindProductAnalyticsInitializer(container);

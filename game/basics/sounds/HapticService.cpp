@@ -8,7 +8,7 @@ namespace {
 
 constexpr int FramesBetween = 3;  // pulses
 
-class HapticServiceImpl final : public HapticService, public Tickable, public IPausable {
+class HapticServiceImpl final : public HapticService, public Tickable, public IPausable, public IFocusable {
  public:
   HapticServiceImpl(Haptic& haptic, Player& properties) : haptic_(haptic), properties_(properties) {}
 
@@ -25,6 +25,9 @@ class HapticServiceImpl final : public HapticService, public Tickable, public IP
   void Tick() override { ++frames_; }
   void OnApplicationPause(bool paused) override {
     if (paused) haptic_.Stop();
+  }
+  void OnApplicationFocus(bool hasFocus) override {
+    if (!hasFocus) haptic_.Stop();
   }
 
  private:

@@ -12,6 +12,7 @@
 #include "game/basics/core/SingletonsLoad.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/ui/PopupFrame.h"
+#include "platform/AdMediation.h"
 #include "platform/AppServices.h"
 #include "platform/ConsentService.h"
 #include "platform/LocalWorld.h"
@@ -21,13 +22,14 @@ namespace {
 class GdprUiImpl final : public GdprUi {
  public:
   GdprUiImpl(Content& content, Scenes& scenes, GameProperties& properties, PelloramAnalytics& analytics, Device& device,
-             ApplicationSettings& application)
+             ApplicationSettings& application, AdMediation& mediation)
       : content_(content),
         scenes_(scenes),
         properties_(properties),
         analytics_(analytics),
         device_(device),
-        application_(application) {}
+        application_(application),
+        mediation_(mediation) {}
 
   bool IsPopUpShown() const override { return popup_ != nullptr; }
 
@@ -58,6 +60,7 @@ class GdprUiImpl final : public GdprUi {
   void Accept() {
     analytics_.Log(GameEvents::GdprAccepted);
     properties_.GdprStatus.Set(GDPRStatus::Obtained);
+    mediation_.SetConsent(true);
     std::exchange(popup_, nullptr)->Object().Destroy();
   }
 
@@ -67,6 +70,7 @@ class GdprUiImpl final : public GdprUi {
   PelloramAnalytics& analytics_;
   Device& device_;
   ApplicationSettings& application_;
+  AdMediation& mediation_;
   ConsentPopupReferenceHolder* popup_ = nullptr;
   bool isAccepted_ = false;
   Subscriptions subscriptions_;

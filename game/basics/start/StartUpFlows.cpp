@@ -24,8 +24,14 @@ namespace {
 /// Every service outside knows this installation under the same name.
 class AnalyticsIdFlowImpl final : public AnalyticsIdFlow {
  public:
-  AnalyticsIdFlowImpl(ServicesStatus& status, AppServices& services, Attribution& attribution, CrashReporter& reporter)
-      : status_(status), services_(services), attribution_(attribution), reporter_(reporter) {}
+  AnalyticsIdFlowImpl(ServicesStatus& status, AppServices& services, Attribution& attribution, CrashReporter& reporter,
+                      ProductAnalyticsService& analytics, AdMediation& mediation)
+      : status_(status),
+        services_(services),
+        attribution_(attribution),
+        reporter_(reporter),
+        analytics_(analytics),
+        mediation_(mediation) {}
   Routine Proceed() override {
     if (!status_.ServicesInitialized()) co_return;
     const Answer<std::string> id = services_.AnalyticsInstanceId();
@@ -33,7 +39,9 @@ class AnalyticsIdFlowImpl final : public AnalyticsIdFlow {
     if (id.HasFailed()) reporter_.Report(id.Error());
     if (!id.IsThere() || id.HasFailed()) co_return;
     reporter_.SetUserId(id.Value());
+    analytics_.SetUserId(id.Value());
     attribution_.SetUserId(id.Value());
+    mediation_.SetUserId(id.Value());
   }
 
  private:
@@ -41,6 +49,8 @@ class AnalyticsIdFlowImpl final : public AnalyticsIdFlow {
   AppServices& services_;
   Attribution& attribution_;
   CrashReporter& reporter_;
+  ProductAnalyticsService& analytics_;
+  AdMediation& mediation_;
 };
 
 class AttributionFlowImpl final : public AttributionFlow, public Initializable {

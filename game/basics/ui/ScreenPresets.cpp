@@ -40,11 +40,7 @@ void ScreenStateReader::BringIn(const ScreenPresetElement& element) {
   Rect* rect = element.element->Get<Rect>();
   if (element.editStartPosition && rect) rect->SetPosition(element.newStartPosition);
   if (!Object().IsActiveInScene()) return;
-  if (element.startTime <= 0) {
-    element.element->SetActive(true);
-  } else {
-    Object().StartRoutine(SwitchOn(element.element, element.startTime));
-  }
+  Object().StartRoutine(SwitchOn(element.element, element.startTime));
   float time = 0;
   for (const ScreenMovement& movement : element.movement) {
     time += movement.time;
