@@ -79,8 +79,14 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
  private:
   void OnShow() override {
     isChosen_ = false;
-    for (DailyBonusReward* reward : rewards_) {
-      reward->GetView().Object().SetParent(&*parts_.rewardPanel, SceneObject::Keep::LocalPose);
+    const float room = parts_.rewardPanel->Get<Rect>()->size.x / static_cast<float>(rewards_.size());
+    float place = (room - parts_.rewardPanel->Get<Rect>()->size.x) / 2;
+    for (DailyBonusReward* reward : rewards_) {  // side by side
+      Rect& view = reward->GetView();
+      view.Object().SetParent(&*parts_.rewardPanel, SceneObject::Keep::LocalPose);
+      view.SetSize({std::min(view.size.x, room), view.size.y});
+      view.SetPosition({place, view.position.y});
+      place += room;
     }
     for (std::size_t i = 0; i < parts_.stars.size(); ++i) {
       SceneObject& star = *parts_.stars[i];

@@ -13,18 +13,25 @@ constexpr float DescentSeconds = 0.5f;
 constexpr float ZoomWay = 0.6f;     // units down and ahead for each of the zoom
 constexpr float FocusAhead = 6.5f;  // of the camera's point: what stands there is in the middle when it has come down
 constexpr float MapShadowsAhead = 12;
+constexpr float UsualAspect = 9 / 16.f;
 
 class MapCameraControllerImpl final : public MapCameraController, public Initializable, public LateTickable {
  public:
   MapCameraControllerImpl(MapReferenceHolder& map, WaitingView& waiting, Clock& clock, Tweens& tweens, ViewSystem& view)
-      : camera_(map.camera->Object()),
+      : lens_(*map.camera),
+        camera_(map.camera->Object()),
         point_(*camera_.Parent()),
         waiting_(waiting),
         clock_(clock),
         tweens_(tweens),
         view_(view) {}
 
-  void Initialize() override { LateTick(); }
+  void Initialize() override {
+    // On a long screen the islands at both sides are still seen whole.
+    const float longer = std::max(1.f, UsualAspect / view_.Aspect());
+    lens_.fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(lens_.fieldOfView / 2)) * longer));
+    LateTick();
+  }
   void LateTick() override { view_.SetShadowCentre(point_.Position() + point_.Forward() * MapShadowsAhead); }
 
   void StartFollow(SceneObject& target) override {
@@ -59,6 +66,7 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
                   }).Of(point_));
   }
 
+  Camera& lens_;
   SceneObject& camera_;
   SceneObject& point_;
   WaitingView& waiting_;

@@ -40,6 +40,9 @@ class MapSceneControllerImpl final : public MapSceneController, public Initializ
     });
     subscriptions_.On(map_.travelNextLevelButton->OnClick, [this] { TravelButtonClicked(); });
     map_.travelButtonText->SetText(std::to_string(places_.GeneralMapLevelsData().back()->NumberLevel()));
+    // On the last level it would lead to where the player is.
+    const int last = static_cast<int>(places_.GeneralMapLevelsData().size()) - 1;
+    map_.travelNextLevelButton->Object().SetActive(last != places_.GeneralMapLevelIndex());
     controller_.Show();
     blind_.ShowMap();
   }
