@@ -5,6 +5,7 @@
 #include "game/basics/core/SceneEffects.h"
 #include "game/basics/ui/CounterWait.h"
 #include "game/level/boosters/BoosterContinueScreen.h"
+#include "game/level/boosters/BoosterGetScreen.h"
 #include "game/level/boosters/BoostersController.h"
 #include "game/level/boosters/BoostersInLevel.h"
 #include "game/level/boosters/InLevelSpawnable.h"
@@ -115,6 +116,27 @@ TEST_F(BoosterTest, WhatWasBoughtForGoodRunsFromThePurchaseOn) {
   EXPECT_FALSE(IsOn(InfiniteFuel));
 }
 
+TEST_F(BoosterTest, WhatIsOwnedForGoodIsTheBestAndCostsWhatItDid) {
+  Begin(12);
+  const auto cost = [&] { return Get<UpgradeResultController>().ResultConsumption(); };
+  const float before = cost();
+  const double wheels = Value("WheelsIndex");
+  for (const char* product : {"BoosterBlade", "BoosterTrunk", "SpecialOfferPermanent"}) play->Buy(product);
+  for (int start = 0; start < 2; ++start) {
+    EXPECT_EQ(Value("BladeUpgradeLevel"), 72);
+    EXPECT_EQ(Value("TrunkCapacityIndex"), 140);
+    EXPECT_EQ(Value("WheelsIndex"), 23);
+    EXPECT_EQ(Value("MaxSpeedLevelBeforeBooster"), wheels);
+    EXPECT_EQ(cost(), before);
+    for (const UpgradeType type : {UpgradeType::Blade, UpgradeType::Trunk, UpgradeType::Wheels}) {
+      EXPECT_TRUE(Get<AllUpgradesHolder>().Get(type).CheckFullUpgrade());
+    }
+    play->Pause();
+    Begin();
+    play->Seconds(2);  // the store answers
+  }
+}
+
 TEST_F(BoosterTest, TheNozzleIsGoldenWhileTheBestBladesAreLent) {
   kinds = LevelSequenceType::Sand;
   Begin(5);
@@ -165,6 +187,35 @@ TEST_F(BoosterTest, TheFirstOfAKindIsFreeAndLaterOnesCostATicket) {
   EXPECT_EQ(Value("TicketsAmount"), 0);
   EXPECT_NEAR(Value("boosters.seconds"), 120, 1);
   EXPECT_EQ(Value("pickups.lying"), 0);
+}
+
+TEST_F(BoosterTest, WhatIsTouchedWhileAWindowIsOpenIsOfferedAfterIt) {
+  Begin(5);
+  play->Drive(Field);
+  Take(BoosterType::Magnet);
+  Get<BoostersController>().TimeBoosters().at(BoosterType::Magnet)->SetTime(0.1f);
+  play->Until([&] { return Get<BoosterContinueScreenController>().IsShown(); }, 5, "the end of the magnet");
+  Get<BoostersInLevelController>().CreateTimeBoosterFromCar(BoosterType::Sell);
+  play->Seconds(1.5);
+  Get<Car>().Object().SetPosition({Value("pickup.x"), 0, Value("pickup.z")});
+  play->Seconds(1);
+  EXPECT_EQ(Value("pickups.offered"), 0);
+  play->Until([&] { return Value("pickups.offered") == 1; }, 10, "its turn");
+}
+
+TEST_F(BoosterTest, TheBestOfAllCanBeBoughtForGood) {
+  Begin(5);
+  Get<BoostersGetScreenEventController>().Offer(BoosterType::MaxUpgrade, ButtonState::IAP);
+  play->Seconds(0.5);
+  play->Tap("BoosterGetScreen/Popup/Buy");
+  play->Seconds(1);
+  play->Tap("StoreSheet/Sheet/Buy");
+  play->Until([&] { return IsOn(BoosterType::MaxUpgrade); }, 10, "the store");
+  play->Pause();
+  Begin();
+  EXPECT_EQ(Value("BladeUpgradeLevel"), 72);
+  EXPECT_EQ(Value("WheelsIndex"), 23);
+  EXPECT_EQ(Value("TrunkCapacityIndex"), 140);
 }
 
 TEST_F(BoosterTest, BoostersFallInsideTheWalls) {

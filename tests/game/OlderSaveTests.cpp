@@ -4,6 +4,17 @@
 namespace {
 
 /// Saves from before the upgrades were bought one by one know a level and coins, but no upgrades.
+TEST_F(PlayTest, OnlyAnOldSaveIsMigratedOnTheFirstLevel) {
+  Begin();
+  EXPECT_EQ(Value("EngineUpgradeLevel"), 0);
+  EXPECT_EQ(Value("MoneyAmount"), 0);
+  Get<GameProperties>().EconomyVersion.Set(0);
+  play->Pause();
+  Begin();
+  EXPECT_EQ(Value("EngineUpgradeLevel"), 2);
+  EXPECT_GT(Value("MoneyAmount"), 0);
+}
+
 TEST_F(PlayTest, AnOlderSaveGetsTheUpgradesOfItsLevelOnce) {
   Begin();
   auto& properties = Get<GameProperties>();

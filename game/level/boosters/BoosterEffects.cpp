@@ -70,7 +70,7 @@ class BoosterEffectsImpl final : public BoosterEffects, public FigureSource, pub
   void Update() {
     for (Effect& effect : effects_) {
       const bool isOwned = boosters_->CheckOwnedEffect(effect.type);
-      if (isOwned && effect.line) lines_->Get(*effect.line).SetFull();
+      if (isOwned && effect.line) lines_->Get(*effect.line).OwnForGood();
       const bool rests = effect.restsDuringUpgrades && !isOwned && upgrades_->IsShown();
       const bool isOn = boosters_->CheckActiveEffect(effect.type) && !rests;
       if (std::exchange(effect.isOn, isOn) != isOn && effect.apply) (this->*effect.apply)(isOn);

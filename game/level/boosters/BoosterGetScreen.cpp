@@ -1,5 +1,9 @@
 #include "game/level/boosters/BoosterGetScreen.h"
 
+#include <fmt/format.h>
+
+#include "engine/base/EnumNames.h"
+#include "engine/base/RuntimeUtils.h"
 #include "game/basics/core/RemoteConfig.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/services/AdsPlacement.h"
@@ -17,26 +21,46 @@ class BoostersGetScreenEventControllerImpl final : public Popup<BoostersGetScree
       : Popup(parts), parts_(parts), info_(info), settings_(settings), config_(config), texts_(texts) {}
 
   void Initialize() override {
-    subscriptions_.On(parts_.getButton->OnGranted, [this](Currency paid) {
-      if (!IsOpen()) return;
-      Hide();
-      OnGranted.Raise(paid);
-    });
+    subscriptions_.On(parts_.getButton->OnGranted, this, &BoostersGetScreenEventControllerImpl::Grant);
   }
 
-  void Offer(BoosterType type, bool isFree) override {
-    parts_.boosterNameText->SetText(info_.GetNameByType(type));
-    parts_.iconImage->SetSprite(info_.GetIconByType(type));
-    parts_.stage->SetColour(Mix(settings_.Find(type).colour, {1, 1, 1, 1}, 0.5f));
-    parts_.timeText->SetText(
-        TimeText(isFree ? config_.BoosterFreeSecondsAmount() : config_.BoosterStartSecondsAmount()));
-    parts_.getButton->SetPlacement(AdsPlacement::InLevelBooster(type, false));
-    parts_.getButton->SetFree(isFree);
-    parts_.closeButton->SetActive(!isFree);
-    Show();
+  void Offer(BoosterType type, ButtonState state) override {
+    type_ = type;
+    state_ = state;
+    ShowInTurn();
   }
 
  private:
+  void OnShow() override {
+    const bool isFree = state_ == ButtonState::Free, isForGood = state_ == ButtonState::IAP;
+    parts_.boosterNameText->SetText(info_.GetNameByType(type_));
+    parts_.iconImage->SetSprite(info_.GetIconByType(type_));
+    parts_.stage->SetColour(Mix(settings_.Find(type_).colour, {1, 1, 1, 1}, 0.5f));
+    parts_.timeText->SetText(
+        TimeText(isFree ? config_.BoosterFreeSecondsAmount() : config_.BoosterStartSecondsAmount()));
+    parts_.timeText->Object().Parent()->SetActive(!isForGood);
+    parts_.getButton->Object().SetActive(!isForGood);
+    parts_.buyButton->Object().SetActive(isForGood);
+    parts_.closeButton->SetActive(!isFree);
+    if (isForGood) {
+      parts_.buyButton->Sell(Price::Money(ProductOf(type_), IAPProductCartType::BoosterPopUp),
+                             [this] { Grant(Currency::Money); });
+    } else {
+      parts_.getButton->SetPlacement(AdsPlacement::InLevelBooster(type_, false));
+      parts_.getButton->SetFree(isFree);
+    }
+  }
+  static IAPProduct ProductOf(BoosterType type) {
+    if (type == BoosterType::MaxUpgrade) return IAPProduct::BoosterMaxUpgrade;
+    if (type == BoosterType::MaxBlade) return IAPProduct::BoosterBlade;
+    RuntimeUtils::LogAndCrash(fmt::format("Booster with type {} not found", EnumName(type)));
+  }
+
+  void Grant(Currency paid) {
+    if (!IsOpen()) return;
+    Hide();
+    OnGranted.Raise(type_, paid);
+  }
   void OnHide() override { OnHiddenWindow.Raise(); }
 
   std::string TimeText(int seconds) const {
@@ -49,6 +73,8 @@ class BoostersGetScreenEventControllerImpl final : public Popup<BoostersGetScree
   BoostersSettings& settings_;
   RemoteConfig& config_;
   ILocalizedGame& texts_;
+  BoosterType type_{};
+  ButtonState state_ = ButtonState::Free;
   Subscriptions subscriptions_;
 };
 

@@ -2,6 +2,7 @@
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
 #include "game/basics/core/BoosterType.h"
+#include "game/basics/payment/PriceButton.h"
 #include "game/basics/payment/TicketsButton.h"
 #include "game/basics/ui/Screen.h"
 
@@ -11,16 +12,20 @@ class BoostersGetScreenReferenceHolder final : public Component {
   Ref<Image> iconImage;
   Ref<Label> boosterNameText, timeText;
   Ref<TicketsButton> getButton;
+  Ref<PriceButton> buyButton;
   Ref<SceneObject> closeButton;
-  FIELDS(stage, iconImage, boosterNameText, timeText, getButton, closeButton)
+  FIELDS(stage, iconImage, boosterNameText, timeText, getButton, buyButton, closeButton)
 };
 
-/// Offers the booster over which the vehicle has driven: the first one of a kind for nothing, later ones for a ticket
-/// or an ad. A gift can't be refused.
+/// How the booster can be had: for nothing, for a ticket or an ad, or for good in the store.
+enum class ButtonState { Free = 0, Reward = 1, IAP = 2 };
+
+/// Offers the booster over which the vehicle has driven. A gift can't be refused.
 class BoostersGetScreenEventController : public Screen {
  public:
-  Event<Currency> OnGranted;  // paid, or free: the popup goes already
-  Event<> OnHiddenWindow;     // it begins to go, whatever came of it
-  virtual void Offer(BoosterType type, bool isFree) = 0;
+  Event<BoosterType, Currency> OnGranted;  // paid, or free: the popup goes already. For money it is for good
+  Event<> OnHiddenWindow;                  // it begins to go, whatever came of it
+  /// As soon as no other screen is open. The store has only the best blades and the best of all.
+  virtual void Offer(BoosterType type, ButtonState state) = 0;
 };
 void BindBoostersGetScreenEventController(Container& container);

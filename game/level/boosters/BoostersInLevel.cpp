@@ -6,7 +6,6 @@
 #include "game/basics/core/RemoteConfig.h"
 #include "game/basics/core/SceneEffects.h"
 #include "game/basics/sounds/AudioHandler.h"
-#include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/boosters/BoosterGetScreen.h"
 #include "game/level/boosters/BoosterSpawnAnimator.h"
 #include "game/level/boosters/BoostersController.h"
@@ -29,7 +28,7 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
                                 BoostersSettings& settings, BoosterSpawnAnimator& animator, InLevelBoosterOrder& order,
                                 BoostersController& boosters, BoostersGetScreenEventController& screen,
                                 LevelProgress& progress, PathIndicatorSettings& places, RemoteConfig& config,
-                                AudioHandler& audio, ScreensProxy& screens)
+                                AudioHandler& audio)
       : content_(content),
         tweens_(tweens),
         holder_(holder),
@@ -41,8 +40,7 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
         progress_(progress),
         places_(places),
         config_(config),
-        audio_(audio),
-        screens_(screens) {}
+        audio_(audio) {}
 
   void Initialize() override {
     subscriptions_.On(progress_.OnValueUpdated, [this] {
@@ -52,6 +50,9 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
     subscriptions_.On(screen_.OnGranted, this, &BoostersInLevelControllerImpl::Take);
     subscriptions_.On(screen_.OnHiddenWindow, [this] {
       if (offered_) Burst(*offered_);
+    });
+    subscriptions_.On(screen_.OnScreenHidden, [this] {
+      if (touched_) Touch(*std::exchange(touched_, {}));
     });
   }
 
@@ -103,18 +104,21 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
 
   void Touch(BoosterPickup& pickup) {
     if (!order_.IsWanted(pickup.type)) return Burst(pickup);
-    if (screens_.IsScreenShown()) return;
+    if (screen_.IsShown()) {
+      if (&pickup != offered_.Get()) touched_ = pickup;
+      return;
+    }
     offered_ = pickup;
-    screen_.Offer(pickup.type, !order_.CheckIsFirst(pickup.type));
+    screen_.Offer(pickup.type, order_.CheckIsFirst(pickup.type) ? ButtonState::Reward : ButtonState::Free);
   }
 
-  void Take(Currency paid) {
-    const BoosterType type = offered_->type;  // it bursts already
+  void Take(BoosterType type, Currency paid) {
+    audio_.CollectItem();
+    if (paid == Currency::Money) return boosters_.StartIAPBooster(type);
     if (paid == Currency::Nothing) order_.SetFirstBooster(type);
     boosters_.AddTimeBooster(type, paid == Currency::Nothing   ? "free"
                                    : paid == Currency::Tickets ? "ticket"
                                                                : "rewarded");
-    audio_.CollectItem();
   }
 
   void Burst(BoosterPickup& pickup) {
@@ -136,9 +140,9 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
   PathIndicatorSettings& places_;
   RemoteConfig& config_;
   AudioHandler& audio_;
-  ScreensProxy& screens_;
   std::vector<BoosterPickup*> lying_;
   Ref<BoosterPickup> offered_;
+  Ref<BoosterPickup> touched_;  // while another one is offered: its turn comes next
   Subscriptions subscriptions_;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "game/basics/ui/GameScreen.h"
 #include "game/level/fuel/FuelTank.h"
+#include "game/level/upgrades/UpgradeController.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ class FuelTankCapacityViewImpl final : public FuelTankCapacityView, public Initi
     const float share = maxValue > 0 ? std::clamp(currentValue / maxValue, 0.f, 1.f) : 0;
     gauge_.fill->SetAmount(share);
     gauge_.fill->SetColour(share <= LowShare ? low_ : share <= HalfShare ? half_ : full_);
-    gauge_.value->SetText(fmt::format("{:.0f}/{:.0f}", currentValue * 10, maxValue * 10));
+    gauge_.value->SetText(fmt::format("{:.0f}/{:.0f}", currentValue * ShownScale, maxValue * ShownScale));
     Animate(share <= 0 ? Alarm::Empty : share < LowShare ? Alarm::Low : Alarm::None);
   }
   void SetInfinityFuel() override {
@@ -40,7 +41,8 @@ class FuelTankCapacityViewImpl final : public FuelTankCapacityView, public Initi
   enum class Alarm { None, Low, Empty };
 
   void Animate(Alarm alarm) {
-    if (std::exchange(alarm_, alarm) == alarm) return;
+    const Alarm before = std::exchange(alarm_, alarm);
+    if (before == alarm) return;
     tweens_.Stop(animation_);
     SceneObject& icon = gauge_.icon->Object();
     switch (alarm) {
@@ -53,10 +55,15 @@ class FuelTankCapacityViewImpl final : public FuelTankCapacityView, public Initi
         animation_ = tweens_.Start(PunchScale(icon, glm::vec3(0.1f), 0.5f, 1, 0.1f).Loops(-1));
         break;
       case Alarm::Empty:
-        animation_ = tweens_.Start(
-            Tween(0.2f, [this](float share) { Pulse(share); }).Loops(-1, Tween::Loop::BackAndForth).Of(icon));
+        if (before == Alarm::None) return StartPulse();
+        animation_ = tweens_.Start(ScaleTo(icon, glm::vec3(1), 0.1f).OnComplete([this] { StartPulse(); }));
         break;
     }
+  }
+  void StartPulse() {
+    animation_ = tweens_.Start(Tween(0.2f, [this](float share) { Pulse(share); })
+                                   .Loops(-1, Tween::Loop::BackAndForth)
+                                   .Of(gauge_.icon->Object()));
   }
   /// The icon swells and reddens while a ring closes round it.
   void Pulse(float share) {

@@ -24,6 +24,7 @@ constexpr int InfiniteFuelSeconds = 180;
 constexpr float FlightSeconds = 0.5f;
 constexpr float Dip = 100;             // units by which the dial's way sags
 constexpr float ShareOfAStep = 0.02f;  // of the tank, each physics step
+constexpr float SpraySeconds = 3;      // at most, for a whole tank
 
 class RefuelingScreenControllerImpl final : public RefuelingScreenController, public Initializable {
  public:
@@ -96,11 +97,13 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
     const float missing = 1 - from / capacity;
     if (missing < ShareOfAStep) co_return;
     audio_.Refueling();
+    screen_.spray->Play(missing * SpraySeconds);
     const int steps = static_cast<int>(std::ceil(missing / ShareOfAStep));
     for (int step = 0; step <= steps; ++step) {
       ShowFuel(glm::mix(from, capacity, static_cast<float>(step) / static_cast<float>(steps)));
       co_await PhysicsStep();
     }
+    screen_.spray->Stop();
     tweens_.Start(PunchScale(screen_.gauge->Object(), glm::vec3(0.1f), 0.5f, 1, 1));
     OnRefueled.Raise();
   }
@@ -112,6 +115,7 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
     state_ = State::Closing;
     if (!withInfiniteFuel) audio_.Clicked();  // the offer's button has clicked already
     waiting_.StopRoutine(opening_);
+    screen_.spray->Stop();
     waiting_.StartRoutine(Close());
   }
   Routine Close() {
@@ -165,8 +169,9 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
   void ShowFuel(float fuel) {
     const float capacity = Capacity(), share = std::clamp(fuel / capacity, 0.f, 1.f);
     screen_.gauge->fill->SetAmount(share);
+    screen_.spray->SetShare(share);
     screen_.gauge->fill->SetColour(share < 0.5f ? Mix(empty_, half_, share * 2) : Mix(half_, full_, share * 2 - 1));
-    screen_.gauge->value->SetText(fmt::format("{:.0f}/{:.0f}", fuel * 10, capacity * 10));
+    screen_.gauge->value->SetText(fmt::format("{:.0f}/{:.0f}", fuel * ShownScale, capacity * ShownScale));
   }
 
   RefuelingScreenReferenceHolder& screen_;

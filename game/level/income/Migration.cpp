@@ -1,3 +1,4 @@
+#include "game/basics/core/FirstSession.h"
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/StartOptions.h"
 #include "game/basics/ui/CounterWait.h"
@@ -8,6 +9,21 @@ namespace {
 
 constexpr int CurrentEconomy = 1;
 
+class EconomyVersionControllerImpl final : public EconomyVersionController, public Initializable {
+ public:
+  EconomyVersionControllerImpl(FirstSessionController& session, StartOptions& start, GameProperties& properties)
+      : session_(session), start_(start), properties_(properties) {}
+
+  void Initialize() override {
+    if (session_.IsFirstSession() && !start_.level) properties_.EconomyVersion.Set(CurrentEconomy);
+  }
+
+ private:
+  FirstSessionController& session_;
+  StartOptions& start_;
+  GameProperties& properties_;
+};
+
 class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Initializable {
  public:
   MigrationOnNewEconomyImpl(GameProperties& properties, StartOptions& start, LevelsStatistics& statistics,
@@ -17,12 +33,8 @@ class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Ini
   void Initialize() override {
     if (properties_.EconomyVersion() == CurrentEconomy) return;
     properties_.EconomyVersion.Set(CurrentEconomy);
-    if (properties_.LevelIndex() == 0) return;  // a new player
-    if (start_.level) {
-      SetLevels();  // one who has played up to the chosen level
-    } else {
-      SetNeedUpgradeForLevel();
-    }
+    if (!start_.level) return SetNeedUpgradeForLevel();
+    if (properties_.LevelIndex() > 0) SetLevels();  // as if played up to the chosen level
   }
 
   void SetNeedUpgradeForLevel() override {
@@ -61,6 +73,9 @@ class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Ini
 
 }  // namespace
 
+void BindEconomyVersionController(Container& container) {
+  container.Single<EconomyVersionControllerImpl>().As<EconomyVersionController>();
+}
 void BindMigrationOnNewEconomy(Container& container) {
   container.Single<MigrationOnNewEconomyImpl>().As<MigrationOnNewEconomy>();
 }

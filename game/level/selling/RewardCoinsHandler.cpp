@@ -60,7 +60,19 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
         audio_(audio),
         analytics_(analytics),
         reporter_(reporter),
-        saved_(saved) {}
+        saved_(saved) {
+    const std::string record = properties_.RewardCoinsSaveData();
+    if (!record.empty()) {
+      state_ = JsonUtility2::TryGetFromJson<RewardCoinsSaveData>(record, reporter_).value_or(RewardCoinsSaveData{});
+    }
+    made_ = state_.moneyAmount;
+    if (state_.level == properties_.LevelIndex()) return;
+    // Left on another level: the player has it before the counters look, and no mission counts it.
+    properties_.MoneyAmount.Set(properties_.MoneyAmount() + state_.moneyAmount);
+    paid_ = state_.moneyAmount;
+    state_ = {};
+    Save();
+  }
 
   void Initialize() override {
     subscriptions_.On(pile_.OnEnterTriggerEvent, [this](Collider& other) {
@@ -74,19 +86,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
       inTrigger_ = false;
       CollectingEnds();
     });
-    const std::string saved = properties_.RewardCoinsSaveData();
-    if (!saved.empty()) {
-      state_ = JsonUtility2::TryGetFromJson<RewardCoinsSaveData>(saved, reporter_).value_or(RewardCoinsSaveData{});
-    }
-    made_ = state_.moneyAmount;
-    if (state_.level == properties_.LevelIndex()) {
-      for (int left = state_.coinsCount; left > 0; --left) ShowCoin();
-    } else {  // what was left on another level
-      wallet_.IncreaseMoney(state_.moneyAmount);
-      paid_ = state_.moneyAmount;
-      state_ = {};
-      Save();
-    }
+    for (int left = state_.coinsCount; left > 0; --left) ShowCoin();
   }
 
   int HipAmount() const override { return static_cast<int>(coins_.size()); }

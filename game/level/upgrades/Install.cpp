@@ -13,6 +13,7 @@ Feature UpgradesFeature() {
             types.Add<UpgradeScreenPanelReferenceHolder>();
             types.Add<UpgradeScreenPanelInfluenceReferenceHolder>();
           },
+      .project = [](Container& container) { BindEconomyVersionController(container); },
       .game =
           [](Container& container, Scene& scene) {
             BindSettings<UpgradePanelSettings>(container, "upgradePanels");

@@ -19,6 +19,9 @@ enum class UpgradeType {
 };
 inline constexpr int UpgradeTypeCount = 9;
 
+/// Players read speed, power and fuel ten times as large as they count: 8.5 units a second are a speed of 85.
+inline constexpr float ShownScale = 10;
+
 enum class InfluenceType { Consumption = 0, Speed = 1, Power = 2 };
 /// The direction of a change and whether it helps the player.
 enum class InfluenceGrossType { UpGood = 0, DownGood = 1, UpBad = 2, DownBad = 3 };
@@ -51,8 +54,9 @@ class UpgradeController {
   /// Levels that can still be bought; of a line without an end more than anyone will.
   virtual int UpgradesLeft() const = 0;
   bool CheckFullUpgrade() const { return UpgradesLeft() == 0; }
-  /// Full for the rest of the scene, whatever its level: its booster is owned for good.
-  virtual void SetFull() = 0;
+  /// Its booster is owned for good: nothing is left to sell. Blade, wheels and trunk have their best level from now on;
+  /// what the player had bought still counts for what they cost in fuel and speed.
+  virtual void OwnForGood() = 0;
   /// While a booster lends its best level the vehicle has that one. The line's own level stays what is bought.
   virtual void SetLent(bool isLent) = 0;
 
@@ -103,6 +107,13 @@ class FTUEUpgradeInfo {
   virtual bool IsInfiniteFuel() const = 0;
 };
 void BindFTUEUpgradeInfo(Container& container);
+
+/// Marks a new player's save, which needs no migration.
+class EconomyVersionController {
+ public:
+  virtual ~EconomyVersionController() = default;
+};
+void BindEconomyVersionController(Container& container);
 
 /// Gives all lines the levels of a player who has come to the current level by playing.
 class MigrationOnNewEconomy {

@@ -12,6 +12,7 @@
 #include "game/level/cubes/ShovelIndication.h"
 #include "game/level/upgrades/UpgradePrices.h"
 #include "game/level/vehicle/BladeView.h"
+#include "game/level/vehicle/StageProperties.h"
 #include "game/level/vehicle/WheelsView.h"
 
 namespace {
@@ -50,8 +51,14 @@ constexpr float MagnetSteps[] = {0.5f, 0.3f, 0.3f, 0.2f, 0.2f, 0.1f};
 
 class Line : public UpgradeController {
  public:
-  Line(UpgradeType type, GameProperties::Int& level, GameProperties& properties, PelloramAnalytics& analytics)
-      : properties_(properties), type_(type), level_(level), analytics_(analytics) {}
+  /// `levelBeforeBooster`: of the lines that a booster for good raises to the top; what the player had bought.
+  Line(UpgradeType type, GameProperties::Int& level, GameProperties& properties, PelloramAnalytics& analytics,
+       GameProperties::Int* levelBeforeBooster = nullptr)
+      : properties_(properties),
+        type_(type),
+        level_(level),
+        analytics_(analytics),
+        levelBeforeBooster_(levelBeforeBooster) {}
 
   UpgradeType Type() const override { return type_; }
   int Level() const override { return level_(); }
@@ -70,7 +77,12 @@ class Line : public UpgradeController {
     if (isFull_) return 0;
     return Row().fullLevel == NeverFull ? std::numeric_limits<int>::max() : std::max(0, Row().fullLevel - Level());
   }
-  void SetFull() override { isFull_ = true; }
+  void OwnForGood() override {
+    if (std::exchange(isFull_, true) || !levelBeforeBooster_) return;
+    if ((*levelBeforeBooster_)() < 0) levelBeforeBooster_->Set(Level());
+    SetLevel(MaxUpgradeLevel());
+    OwnBestParts();
+  }
   void SetLent(bool isLent) override {
     if (std::exchange(isLent_, isLent) != isLent) Show();
   }
@@ -79,7 +91,7 @@ class Line : public UpgradeController {
 
   float Speed() const override { return SpeedAt(Level()); }
   float Power() const override { return type_ == UpgradeType::Engine ? static_cast<float>(1 + Level()) : 0; }
-  float Consumption() const override { return ConsumptionAt(Level()); }
+  float Consumption() const override { return ConsumptionAt(BoughtLevel()); }
 
   std::vector<UpgradeScreenInfluence> GetInfluences() const override {
     std::vector<UpgradeScreenInfluence> influences;
@@ -102,6 +114,9 @@ class Line : public UpgradeController {
   /// The vehicle shows the level that it has now.
   virtual void Show() {}
   virtual void ChangeParts(int /*levelBefore*/) {}
+  virtual void OwnBestParts() {}
+  /// A booster for good costs neither fuel nor speed.
+  int BoughtLevel() const { return isFull_ && levelBeforeBooster_ ? (*levelBeforeBooster_)() : Level(); }
   bool IsLent() const { return isLent_; }
   int VehicleLevel() const { return isLent_ ? MaxUpgradeLevel() : Level(); }
   const LineNumbers& Row() const { return Numbers[static_cast<int>(type_)]; }
@@ -116,7 +131,8 @@ class Line : public UpgradeController {
   UpgradeType type_;
   GameProperties::Int& level_;
   PelloramAnalytics& analytics_;
-  bool isFull_ = false;
+  GameProperties::Int* levelBeforeBooster_;
+  bool isFull_ = false;  // for who owns its booster
   bool isLent_ = false;
 };
 
@@ -137,8 +153,9 @@ class EngineLine final : public Line {
 class EngineBoundLine : public Line {
  public:
   EngineBoundLine(UpgradeType type, GameProperties::Int& level, GameProperties& properties,
-                  PelloramAnalytics& analytics, ILocalizedGame& texts)
-      : Line(type, level, properties, analytics), texts_(texts) {}
+                  PelloramAnalytics& analytics, ILocalizedGame& texts,
+                  GameProperties::Int* levelBeforeBooster = nullptr)
+      : Line(type, level, properties, analytics, levelBeforeBooster), texts_(texts) {}
 
  protected:
   int Engine() const { return properties_.EngineUpgradeLevel(); }
@@ -151,8 +168,12 @@ class EngineBoundLine : public Line {
 
 class BladeLine final : public EngineBoundLine {
  public:
-  BladeLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts, BladeUpgradeView& view)
-      : EngineBoundLine(UpgradeType::Blade, properties.BladeUpgradeLevel, properties, analytics, texts), view_(view) {}
+  BladeLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts, BladeUpgradeView& view,
+            StageProperties& stages)
+      : EngineBoundLine(UpgradeType::Blade, properties.BladeUpgradeLevel, properties, analytics, texts,
+                        &properties.BladeUpgradeLevelBeforeBooster),
+        view_(view),
+        stages_(stages) {}
   bool CheckAvailableForUpgrade(std::string& reason) const override {
     const int level = Level();
     return level <= 9 || Engine() >= 5 * level + 5 || NeedsEngine(reason, 5 * level + 6);
@@ -167,8 +188,14 @@ class BladeLine final : public EngineBoundLine {
     if (before % 6 == 3) next(properties_.BladeSteelIndex);
     if (before % 6 == 5) next(properties_.BladeWidthIndex);
   }
+  void OwnBestParts() override {
+    properties_.BladeFormsIndex.Set(stages_.MaxIndex(Item::BladeForm));
+    properties_.BladeSteelIndex.Set(stages_.MaxIndex(Item::BladeSteel));
+    properties_.BladeWidthIndex.Set(stages_.MaxIndex(Item::BladeWidth));
+  }
   void Show() override { IsLent() ? view_.TempMaxUpgradeBlade() : view_.RemoveTempMaxUpgradeBlade(); }
   BladeUpgradeView& view_;
+  StageProperties& stages_;
 };
 
 class FuelTankLine final : public EngineBoundLine {
@@ -193,7 +220,9 @@ class FuelTankLine final : public EngineBoundLine {
 class WheelsLine final : public EngineBoundLine, public Initializable {
  public:
   WheelsLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts, WheelsUpgradeView& view)
-      : EngineBoundLine(UpgradeType::Wheels, properties.WheelsIndex, properties, analytics, texts), view_(view) {}
+      : EngineBoundLine(UpgradeType::Wheels, properties.WheelsIndex, properties, analytics, texts,
+                        &properties.MaxSpeedLevelBeforeBooster),
+        view_(view) {}
   void Initialize() override { view_.SetWheels(Level()); }
   bool CheckAvailableForUpgrade(std::string& reason) const override {
     const int level = Level(), transmission = properties_.TransmissionUpgradeLevel();
@@ -216,7 +245,8 @@ class TrunkLine final : public EngineBoundLine {
  public:
   TrunkLine(GameProperties& properties, PelloramAnalytics& analytics, ILocalizedGame& texts, WheelsUpgradeView& view,
             Lazy<ShovelIndication> indication, Lazy<TrunkCapacityController> gauge)
-      : EngineBoundLine(UpgradeType::Trunk, properties.TrunkCapacityIndex, properties, analytics, texts),
+      : EngineBoundLine(UpgradeType::Trunk, properties.TrunkCapacityIndex, properties, analytics, texts,
+                        &properties.TrunkCapacityLevelBeforeBooster),
         view_(view),
         indication_(indication),
         gauge_(gauge) {}
@@ -225,6 +255,7 @@ class TrunkLine final : public EngineBoundLine {
     return level <= 19 || Engine() >= 3 * level || NeedsEngine(reason, 3 * level + 1);
   }
   float ValueAt(int level) const override { return 100 + StepSum(TrunkSteps, level); }
+  float Speed() const override { return SpeedAt(BoughtLevel()); }
 
  private:
   void Show() override {

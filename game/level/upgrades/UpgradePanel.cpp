@@ -13,6 +13,13 @@ namespace {
 constexpr float BetweenTitleAndInfluences = 14;  // units
 constexpr float LongestTitle = 262;
 
+/// What the line raises is one of the vehicle's figures, not a count or a level of its own.
+float ScaleOf(UpgradeType type) {
+  using enum UpgradeType;
+  const bool isPlain = type == Blade || type == Trunk || type == Exhaust || type == MagnetRadius;
+  return isPlain ? 1 : ShownScale;
+}
+
 struct PanelTexts {
   const std::string& title;
   const std::string& description;  // "*" and "**" are the values of this level and the next
@@ -74,13 +81,11 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
 
   void Update() override {
     view_.levelText->SetText(fmt::format("{} {}", texts_.Level(), line_.Level() + 1));
-    std::string now = TextExtensions::BeautifyFloatMaker(line_.UpgradeValue());
-    std::string next = TextExtensions::BeautifyFloatMaker(line_.NextUpgradeValue());
-    if (now == next) {  // a drone gains little at a time
-      now = fmt::format("{:.2f}", line_.UpgradeValue());
-      next = fmt::format("{:.2f}", line_.NextUpgradeValue());
-    }
-    view_.descriptionText->SetText(WithValues(description_, now, next));
+    const auto shown = [scale = ScaleOf(line_.Type())](float value) {
+      return TextExtensions::BeautifyFloatMaker(value * scale);
+    };
+    view_.descriptionText->SetText(
+        WithValues(description_, shown(line_.UpgradeValue()), shown(line_.NextUpgradeValue())));
     const bool isFull = IsMaxUpgrade();
     std::string reason;
     const bool isLocked = !isFull && !line_.CheckAvailableForUpgrade(reason);
@@ -117,7 +122,7 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
       const bool helps =
           influence.grossType == InfluenceGrossType::UpGood || influence.grossType == InfluenceGrossType::DownGood;
       row.influenceImage->SetSprite(std::string(icons[static_cast<int>(influence.type)]));
-      row.influenceText->SetText(TextExtensions::BeautifyFloatMaker(influence.value * 10));
+      row.influenceText->SetText(TextExtensions::BeautifyFloatMaker(influence.value * ShownScale));
       row.influenceText->SetColour(helps ? goodText_ : bad_);
       row.influenceArrow->SetColour(helps ? good_ : bad_);
       row.influenceArrow->Object().SetLocalRotation(FromEuler({0, 0, rises ? 0.f : 180.f}));
@@ -154,21 +159,20 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     Rect& place = *flash.Get<Rect>();
     flash.SetActive(true);
     place.SetPosition({0, 0});
-    effect_ =
-        tweens_.Start(Tween::Sequence()
-                          .Append(PunchScale(view_.Object(), glm::vec3(0.06f), 0.2f, 1, 1))
-                          .Join(Tween(0.3f,
-                                      [this](float share) {
-                                        view_.effectImage->SetColour({good_.r, good_.g, good_.b, 0.7f * (1 - share)});
-                                      })
-                                    .Of(flash))
-                          .Join(Tween(0.2f,
-                                      [&place](float share) {
-                                        place.SetPosition({0, 80 * share});
-                                      })
-                                    .Ease(Easing::OutSine)
-                                    .Of(flash))
-                          .OnComplete([&flash] { flash.SetActive(false); }));
+    effect_ = tweens_.Start(Tween::Sequence()
+                                .Append(PunchScale(view_.Object(), glm::vec3(0.1f), 0.2f, 1, 2))
+                                .Join(Tween(0.3f,
+                                            [this](float share) {
+                                              view_.effectImage->SetColour({good_.r, good_.g, good_.b, 1 - share});
+                                            })
+                                          .Of(flash))
+                                .Join(Tween(0.2f,
+                                            [&place](float share) {
+                                              place.SetPosition({0, 80 * share});
+                                            })
+                                          .Ease(Easing::OutSine)
+                                          .Of(flash))
+                                .OnComplete([&flash] { flash.SetActive(false); }));
   }
 
   UpgradeScreenPanelReferenceHolder& view_;

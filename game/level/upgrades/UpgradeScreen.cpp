@@ -44,7 +44,7 @@ class UpgradeScreenInfluencePanelControllerImpl final : public UpgradeScreenInfl
       if (std::abs(shown_[i] - values[i]) < 0.001f) continue;
       shown_[i] = values[i];
       Label& counter = *screen_.stats[i]->counterText;
-      counter.SetText(TextExtensions::BeautifyFloatMaker(values[i] * 10));
+      counter.SetText(TextExtensions::BeautifyFloatMaker(values[i] * ShownScale));
       if (!tweens_.IsRunning(punches_[i]))
         punches_[i] = tweens_.Start(PunchScale(counter.Object(), glm::vec3(0.2f), 0.25f, 1, 1));
     }

@@ -38,6 +38,7 @@ void BladesParent::Shape(const std::vector<Ref<MeshRenderer>>& ofVehicle, int fo
 namespace {
 
 constexpr float SpinSpeed = 540;  // degrees a second
+constexpr Colour DryColour{1, 0, 0, 0.5f};
 
 class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable, public Tickable {
  public:
@@ -98,9 +99,9 @@ class BladeUpgradeViewImpl final : public BladeUpgradeView, public Initializable
   }
 
   void Paint() {
-    constexpr Colour dry{1, 0.35f, 0.35f, 1};
     for (const auto& disc : blades_.discs) {
-      disc->SetTint(PackedColour::Of(isFuelOver_ ? dry : blades_.steels[steel_]));
+      disc->SetPaint(isFuelOver_ ? Shader::Glass : Shader::Toy, isFuelOver_ ? DryColour : Colour{});
+      disc->SetTint(isFuelOver_ ? PackedColour{} : PackedColour::Of(blades_.steels[steel_]));
     }
   }
 

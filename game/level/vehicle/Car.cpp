@@ -5,15 +5,18 @@
 
 void Car::ScaleDownScaleUp(std::function<void()> action) {
   if (action) whileSmallest_.push_back(std::move(action));
+  if (!Object().IsActiveInScene()) return Change();  // nobody sees it
   Object().StopRoutine(popping_);
   popping_ = Object().StartRoutine(Pop());
 }
 
+void Car::Change() {
+  for (const auto& action : std::exchange(whileSmallest_, {})) action();
+}
+
 Routine Car::Pop() {
-  std::function<void()> actions = [this] {
-    for (const auto& action : std::exchange(whileSmallest_, {})) action();
-  };
-  Routine effect = VFXUtils::ScaleDownScaleUp(clock_, *model, glm::vec3(1), std::move(actions));
+  std::function<void()> change = [this] { Change(); };
+  Routine effect = VFXUtils::ScaleDownScaleUp(clock_, *model, glm::vec3(1), std::move(change));
   co_await std::move(effect);
 }
 

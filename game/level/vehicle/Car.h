@@ -26,6 +26,7 @@ class Car final : public Component {
   void ScaleDownScaleUp(std::function<void()> action = nullptr);
 
  private:
+  void Change();
   Routine Pop();
   Clock& clock_;
   RoutineId popping_;

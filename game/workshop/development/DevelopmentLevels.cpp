@@ -4,6 +4,7 @@
 #include "game/basics/core/RoutineHosts.h"
 #include "game/level/boosters/BoostersTimeInfo.h"
 #include "game/level/field/LevelProgressController.h"
+#include "game/level/field/LevelStateHandler.h"
 #include "game/wardrobe/garage/PartsTimeInfo.h"
 #include "game/workshop/development/DevelopmentPanel.h"
 #include "game/workshop/development/LevelChanger.h"
@@ -17,11 +18,12 @@ constexpr int SecondsTold = 3;  // with the loading of the level
 class DevelopmentLevels final : public Initializable {
  public:
   DevelopmentLevels(DevelopmentPanelReferenceHolder& parts, PelloramLevelChangerProxy& levels,
-                    LevelProgressController& progress, Player& properties, KeyValueStore& store,
-                    BoostersTimeInfo& boosters, PartsTimeInfo& partsOnTrial, WaitingView& waiting)
+                    LevelProgressController& progress, LevelStateHandler& state, Player& properties,
+                    KeyValueStore& store, BoostersTimeInfo& boosters, PartsTimeInfo& partsOnTrial, WaitingView& waiting)
       : parts_(parts),
         levels_(levels),
         progress_(progress),
+        state_(state),
         properties_(properties),
         store_(store),
         boosters_(boosters),
@@ -40,7 +42,9 @@ class DevelopmentLevels final : public Initializable {
       });
     }
     subscriptions_.On(parts_.unlockButton->OnClick, [this] {
-      if (!progress_.LevelPassed()) progress_.ActiveNextLevel();
+      if (progress_.LevelPassed()) return;
+      progress_.ActiveNextLevel();
+      state_.RemoveStateAndLock();
     });
     subscriptions_.On(parts_.restartButton->OnClick, [this] { levels_.RestartScene(); });
     subscriptions_.On(parts_.clearButton->OnClick, [this] {
@@ -73,6 +77,7 @@ class DevelopmentLevels final : public Initializable {
   DevelopmentPanelReferenceHolder& parts_;
   PelloramLevelChangerProxy& levels_;
   LevelProgressController& progress_;
+  LevelStateHandler& state_;
   Player& properties_;
   KeyValueStore& store_;
   BoostersTimeInfo& boosters_;

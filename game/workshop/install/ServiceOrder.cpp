@@ -7,6 +7,7 @@ constexpr std::string_view ProjectServices[] = {
     "SavedDataImpl",
     "SingletonPausingComponent",
     "ChosenLevel",
+    "EconomyVersionControllerImpl",
     "SingletonsLoadImpl",
     "PartsTimeInfoImpl",
     "GarageDatabaseImpl",
