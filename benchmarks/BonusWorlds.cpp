@@ -24,7 +24,7 @@ void DriveLanes(Game& game, const std::function<void()>& frame, int frames) {
 }
 
 void MeasureHole() {
-  Game game;
+  Game game(MakeNullMachine({}), Game::Time::Real);
   BeginHole(game);
   std::vector<double> times;
   DriveLanes(
@@ -47,13 +47,16 @@ void MeasureDrawHole() {
   PrintTimes("draw-hole", times);
 }
 
-/// From the tap that leads there to the world's first frame.
+/// From the tap that leads there to the world's first picture.
 void MeasureBonusStart() {
-  Game game;
   for (const BonusLevelType world : {BonusLevelType::BlackHole, BonusLevelType::Sand, BonusLevelType::Snow}) {
+    Game game(MakePictureMachine());
+    const Ref<Joystick> before = game.program->GetScenes().Active().FindFirst<Joystick>();
     const double time = Milliseconds([&] {
       game.play->Get<GameSceneLoad>().LoadBonusScene(world, BonusSceneLoadSource::Button);
-      game.program->RunFrame(false);
+      while (before) game.program->RunFrame(false);
+      game.program->RunFrame(true);
+      game.machine->Finish();
     });
     Print("bonus-start-" + std::string(EnumName(world)), time, "ms");
   }

@@ -21,7 +21,8 @@ constexpr float MostTurn = 0.31f;    // in a step, radians
 constexpr float MoreToCome = 0.5f;   // share by which cubes at the end of the ride count less
 constexpr float FarFromRest = 0.8f;  // cubes that a unit to the nearest rest costs
 constexpr float Turning = 2;         // cubes that a change of direction by a radian costs
-constexpr float Border = 22, Nearest = -34, Furthest = 29;
+constexpr float Border = 22, Nearest = -34, Furthest = 29;                // of the vehicle
+constexpr glm::vec2 NearestShore(-25, -36.5f), FurthestShore(25, 33.5f);  // of the hole
 
 float Between(float from, float to) {
   return std::remainder(to - from, glm::two_pi<float>());
@@ -82,7 +83,9 @@ float HoleHand::Decide(const std::vector<Heap>& heaps) const {
         ride.speed += (speed - ride.speed) * Following;
         ride.place += Towards(ride.heading) * (ride.speed * RideStep);
         ride.place = glm::clamp(ride.place, glm::vec2(-Border, Nearest), glm::vec2(Border, Furthest));
-        const glm::vec2 middle = ride.place + Towards(ride.heading) * arm;
+        glm::vec2 middle = ride.place + Towards(ride.heading) * arm;
+        const glm::vec2 kept = glm::clamp(middle, NearestShore + reach, FurthestShore - reach);
+        ride.place += kept - std::exchange(middle, kept);
         for (std::size_t i = 0; i < heaps.size(); ++i) {
           if (taken[i]) continue;
           const glm::vec2 between = heaps[i].place - middle;

@@ -57,6 +57,7 @@ class CrystalLevelBlackHoleControllerImpl final : public CrystalLevelBlackHoleCo
   }
   void FixedTick() override {
     if (!hole_.Object().IsActive()) return;
+    KeepOnLand();
     const glm::vec2 before = std::exchange(pit_.centre, Middle());
     pit_.velocity = (pit_.centre - before) / PhysicsWorld::StepSeconds;
   }
@@ -80,6 +81,13 @@ class CrystalLevelBlackHoleControllerImpl final : public CrystalLevelBlackHoleCo
     const Body& body = car_.GetBody();
     const glm::vec3 middle = body.Position() + body.Rotation() * hole_.Object().LocalPosition();
     return {middle.x, middle.z};
+  }
+  /// At the shore it holds the vehicle back.
+  void KeepOnLand() {
+    const glm::vec2 middle = Middle();
+    const glm::vec2 back =
+        glm::clamp(middle, hole_.nearestEdge + pit_.radius, hole_.furthestEdge - pit_.radius) - middle;
+    if (back != glm::vec2(0)) car_.GetBody().MovePosition(car_.GetBody().Position() + glm::vec3(back.x, 0, back.y));
   }
   void Pull(Collider& other) {
     Body* body = other.GetBody();

@@ -28,7 +28,8 @@ constexpr int Patterns = 10;
 constexpr float TouchedHeight = 0.7f;  // share of a block's height: what flies over it doesn't break it
 constexpr int DrawOrder = -2;          // before the hole, which hides the ground alone
 
-constexpr int PrintedCells = 8, FirstPrinted = 3, PrintColumns = 3, PrintRows = 4;  // tiles of the ground
+constexpr int PrintedCells = 4, PrintColumns = 7, PrintRows = 9;  // tiles of the ground
+constexpr glm::vec2 FirstPrinted(1, -4);                          // cell
 
 struct PatternRow {
   std::string row;
@@ -67,7 +68,7 @@ class CrystalLevelImpl final : public CrystalLevel {
     const float unit = Third().scale + Third().offset;
     for (int column = 0; column < PrintColumns; ++column) {
       for (int row = 0; row < PrintRows; ++row) {
-        const glm::vec2 cell(FirstPrinted + column * PrintedCells, row * PrintedCells);
+        const glm::vec2 cell = FirstPrinted + glm::vec2(column, row) * static_cast<float>(PrintedCells);
         const glm::vec2 middle = cell + (PrintedCells - 1) / 2.f;
         SceneObject& tile = scene_.CreateAsleep("Print", &ground);
         tile.SetLocalPosition(settings_.firstCorner + glm::vec3(middle.x, 0, middle.y) * unit);

@@ -29,10 +29,11 @@ class CrystalLevelBlackHoleSettings final : public Component {
   Ref<SceneObject> model;  // of radius 1
   Ref<SceneObject> arcs;   // turn
   Ref<SceneObject> ringForWin;
-  Ref<Particles> impulse;   // it grows
-  float radius = 2;         // at the beginning, units
-  float suckForce = 1;      // newtons
-  float zoneShare = 1.15f;  // of the hole's radius
-  FIELDS(zone, zoneCollider, model, arcs, ringForWin, impulse, radius, suckForce, zoneShare)
+  Ref<Particles> impulse;                            // it grows
+  float radius = 2;                                  // at the beginning, units
+  float suckForce = 1;                               // newtons
+  float zoneShare = 1.15f;                           // of the hole's radius
+  glm::vec2 nearestEdge{-1000}, furthestEdge{1000};  // x and z between which it stays: never over the sea
+  FIELDS(zone, zoneCollider, model, arcs, ringForWin, impulse, radius, suckForce, zoneShare, nearestEdge, furthestEdge)
   RULES(radius > 0, suckForce >= 0, zoneShare >= 1)
 };
