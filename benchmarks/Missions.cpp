@@ -1,8 +1,11 @@
 #include <algorithm>
+#include <chrono>
+#include <thread>
 
 #include "benchmarks/Benchmark.h"
 #include "game/daily/missions/DailyMissionsDatabase.h"
 #include "game/daily/missions/DailyMissionsRepository.h"
+#include "game/daily/missions/DailyMissionsScreen.h"
 
 namespace {
 
@@ -19,7 +22,7 @@ void AddFinished(Play& play, int count) {
 
 /// Cubes are sold as fast as a large trunk empties, and missions count them under the player's eyes.
 void MeasureCounting() {
-  Game game(MakeNullMachine({}), Game::Time::Frames, LevelSequenceType::Cube, FirstLevelWithMissions);
+  Game game(MakeNullMachine({}), Game::Time::Real, LevelSequenceType::Cube, FirstLevelWithMissions);
   Play& play = *game.play;
   auto& missions = play.Get<DailyMissionsDatabase>();
   AddFinished(play, 30);
@@ -30,8 +33,11 @@ void MeasureCounting() {
   }
   play.Tap("Hud/Left/Missions");
   play.Seconds(2);
+  for (int i = 0; i < 12; ++i) play.Drag("DailyMissions/Missions/List", {0, 700});  // they come with the scrolling
   std::vector<double> frames;
+  auto next = std::chrono::steady_clock::now();
   for (int frame = 0; frame < 600; ++frame) {
+    std::this_thread::sleep_until(next += std::chrono::microseconds(16'667));
     frames.push_back(Milliseconds([&] {
       for (int i = 0; i < 6; ++i) missions.SetValue(DailyMissionTarget::SellCubes, 1);
       game.program->RunFrame(false);
@@ -59,9 +65,12 @@ void MeasureWaitingPrizes() {
     game.program->RunFrame(true);
     game.machine->Finish();
   };
+  game.machine->GetQuality().SetLevel(1);  // it has risen on the way
   frame();
-  play.Tap("Hud/Left/Missions");
-  double opening = 0;
+  double opening = Milliseconds([&] {
+    play.Get<DailyMissionsButton>().button->OnClick.Raise();
+    frame();
+  });
   for (int i = 0; i < 60; ++i) opening = std::max(opening, Milliseconds(frame));
   Print("missions-opening", opening, "ms");
 }

@@ -299,6 +299,18 @@ TEST_F(MissionTest, WhatThePlayerDoesCounts) {
   }
 }
 
+TEST_F(MissionTest, AFullRollCounts) {
+  kinds = LevelSequenceType::Roll;
+  Begin(FirstLevelWithMissions);
+  DailyMission& mission = *std::ranges::find(Data().missions, DailyMissionType::CutMaxRoll, &DailyMission::type);
+  FieldHand hand(*play);
+  for (int i = 0; i < 3 && mission.currentValue == 0; ++i) {
+    hand.Mow();
+    hand.Sell();
+  }
+  EXPECT_GT(mission.currentValue, 0);
+}
+
 class MissionScreenTest : public MissionTest {
  protected:
   /// One mission is finished, and the screen is open.

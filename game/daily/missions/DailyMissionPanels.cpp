@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/scene/ObjectTweens.h"
-#include "game/basics/core/SceneObjectExtensions.h"
 #include "game/basics/core/TextExtensions.h"
 #include "game/daily/missions/DailyMissionsLocalization.h"
 
@@ -24,22 +23,12 @@ int Displayed(const DailyMission& mission, int value) {
 
 }  // namespace
 
-SceneObject& PlaceReward(DailyBonusReward& reward, SceneObject& place) {
-  SceneObject& tile = reward.GetView().Object();
-  tile.SetParent(&place, SceneObject::Keep::LocalPose);
-  if (reward.RewardType() != DailyBonusRewardType::Coins) {
-    reward.GetText().Object().SetActive(false);
-    SceneObjectExtensions::RequireChildAndComponent<Rect>(&tile, "RewardIcon").SetPosition({0, 0});
-  }
-  return tile;
-}
-
 void DailyMissionPanelController::Show(const DailyMission& mission, std::unique_ptr<DailyBonusReward> reward) {
   mission_ = &mission;
   shown_ = mission;
   if (reward_) reward_->GetView().Object().Destroy();
   reward_ = std::move(reward);
-  PlaceReward(*reward_, *rewardParent);
+  reward_->GetView().Object().SetParent(&*rewardParent, SceneObject::Keep::LocalPose);
   description->SetText(LocalizeMission(*texts_, mission));
   slider->SetRange(0, static_cast<float>(Displayed(mission, mission.targetValue)));
   slider->SetValue(static_cast<float>(Displayed(mission, mission.currentValue)));
@@ -81,6 +70,7 @@ void DailyMissionPanelController::ShowCount() {
 
 void DailyMissionPanelController::ShowButtons() {
   const bool isFull = slider->value >= slider->max;
+  slider->fill->Object().Get<Panel>()->SetStyle(isFull ? "barFull" : "barFill");
   finishedFrame->SetActive(mission_ && isFull);
   claimButton->Object().SetActive(mission_ && isFull);
   skipButton->Object().SetActive(mission_ && !isFull);
@@ -92,7 +82,7 @@ void DailyMissionPanelController::ShowButtons() {
 void DailyMissionRewardPanelController::Show(std::unique_ptr<DailyBonusReward> reward, int count, int target) {
   if (reward_) reward_->GetView().Object().Destroy();
   reward_ = std::move(reward);
-  PlaceReward(*reward_, *rewardParent);
+  reward_->GetView().Object().SetParent(&*rewardParent, SceneObject::Keep::LocalPose);
   slider->SetRange(0, static_cast<float>(target));
   slider->SetValue(static_cast<float>(count));
   SetCount(count);

@@ -8,9 +8,6 @@
 #include "game/basics/payment/TicketsButton.h"
 #include "game/daily/missions/DailyMission.h"
 
-/// Puts the tile of a prize there. Parts and vehicles speak for themselves: they have no text.
-SceneObject& PlaceReward(DailyBonusReward& reward, SceneObject& place);
-
 /// A mission on its screen: how far it is, what it pays, and the button that claims or skips it. Templates:
 /// missions/easyPanel and hardPanel.
 class DailyMissionPanelController final : public Component {

@@ -10,6 +10,7 @@ class DailyMissionsController {
  public:
   virtual ~DailyMissionsController() = default;
 
+  /// Parts and vehicles stand in the middle of their tile, without a text.
   virtual std::unique_ptr<DailyBonusReward> CreateReward(const DailyMissionPrize& prize) = 0;
 
   /// The player takes the prize of a finished mission, which is no more.

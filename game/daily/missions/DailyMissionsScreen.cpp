@@ -1,6 +1,7 @@
 #include "game/daily/missions/DailyMissionsScreen.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "engine/scene/ObjectTweens.h"
 #include "game/basics/services/PelloramAnalytics.h"
@@ -15,7 +16,9 @@ constexpr float PrizeSeconds = 1;      // to see a mission ticked off, while its
 constexpr float ComeSeconds = 0.7f;    // of the whole list
 constexpr float SlideSeconds = 0.25f;  // of one panel, up or in
 constexpr float LeaveSeconds = 0.5f;
-constexpr float Aside = 1100;  // units: out of sight
+constexpr float Aside = 1100;         // units: out of sight
+constexpr int PanelsInSight = 7;      // on the highest screens
+constexpr float FurtherAhead = 1000;  // units below the screen that are ready
 
 class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEventsController>,
                                                 public Initializable,
@@ -43,6 +46,8 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
   }
   void Tick() override {
     button_.SetFinished(static_cast<int>(std::ranges::count_if(Data().missions, &DailyMission::IsFinished)));
+    const ScrollView& list = *parts_.list;
+    if (!further_.empty() && list.Excess() * list.NormalizedPosition() < FurtherAhead) AddFurtherPanel();
   }
 
  private:
@@ -53,11 +58,13 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
   void OnShow() override {
     analytics_.Log(GameEvents::DailyMissionsShown);
     ShowMainPrize();
-    for (const DailyMission* mission : Sorted()) AddPanel(*mission);
+    further_ = Sorted();
+    for (int i = 0; i < PanelsInSight && !further_.empty(); ++i) AddFurtherPanel();
     parts_.missionsContent->Arrange();
     parts_.list->SetNormalizedPosition(1);
     Slide(*parts_.missionsContent->Object().Get<Rect>(), {0, -1000}, ComeSeconds);
     visit_.On(missions_.OnMissionAdded, [this](DailyMission& mission) {
+      if (!further_.empty()) return further_.push_back(&mission);
       Slide(*AddPanel(mission).Object().Get<Rect>(), {Aside, 0}, SlideSeconds);
     });
     visit_.On(missions_.OnPrizeChanged, [this](DailyMission& mission) {
@@ -73,12 +80,13 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
     visit_.Clear();
     for (const Ref<Panel>& panel : panels_) panel->Object().Destroy();
     panels_.clear();
+    further_.clear();
     parts_.rewardScreen->SetActive(false);
   }
 
   /// Finished ones first, then the nearest to their ends.
-  std::vector<const DailyMission*> Sorted() const {
-    std::vector<const DailyMission*> sorted;
+  std::deque<const DailyMission*> Sorted() const {
+    std::deque<const DailyMission*> sorted;
     for (const DailyMission& mission : Data().missions) sorted.push_back(&mission);
     std::ranges::stable_sort(sorted, {}, [](const DailyMission* mission) {
       return mission->currentValue == 0 ? 101 : mission->Progress();  // percent missing
@@ -91,6 +99,10 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
                              Data().targetFinishedMissionsAmount);
   }
 
+  void AddFurtherPanel() {
+    AddPanel(*further_.front());
+    further_.pop_front();
+  }
   Panel& AddPanel(const DailyMission& mission) {
     const bool isHard = mission.prize.type == DailyBonusRewardType::CarParts;
     SceneObject& object =
@@ -159,7 +171,8 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
   /// A part or a vehicle over the whole screen, until the player has taken it.
   Routine ShowLarge(DailyMissionPrize prize) {
     const auto shown = missions_.CreateReward(prize);
-    SceneObject& tile = PlaceReward(*shown, *parts_.rewardParent);
+    SceneObject& tile = shown->GetView().Object();
+    tile.SetParent(&*parts_.rewardParent, SceneObject::Keep::LocalPose);
     parts_.rewardScreen->SetActive(true);
     audio_.DailyMissionRewardPopupShown();
     co_await WaitForPress(*parts_.rewardClaimButton, tweens_);
@@ -203,6 +216,7 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
   std::vector<Ref<Panel>> panels_;
+  std::deque<const DailyMission*> further_;  // get their panels when the player scrolls down to them
   Subscriptions subscriptions_, visit_;
 };
 
