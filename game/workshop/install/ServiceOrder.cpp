@@ -167,6 +167,7 @@ constexpr std::string_view GameServices[] = {
     "DevelopmentGifts",
     "DevelopmentSwitches",
     "ZoomPlugin",
+    "WelcomeBackStarterImpl",
     "SafeDiamondSpawnEventInvokerImpl",
     "SafeDiamondsControllerImpl",
     "SafeScreenEventsControllerImpl",
