@@ -16,7 +16,7 @@ namespace {
 
 constexpr double Patience = 120;  // seconds; then it goes on by itself
 constexpr float RingSeconds = 0.5f, SecondsBetweenRings = 1;
-constexpr float ShrinkSeconds = 0.2f;
+constexpr float SecondsToAppear = 0.3f, ShrinkSeconds = 0.2f;
 
 /// For 2, 3 ... 9 and more days away.
 struct WelcomeBonusDayReward {
@@ -59,7 +59,7 @@ class WelcomeBackBonusScreenControllerImpl final : public Popup<WelcomeBackBonus
 
   Routine Flow() {
     audio_.Fly(0.6f);
-    co_await Seconds(PopupFrame::ShowSeconds);
+    co_await Seconds(SecondsToAppear);
     const RoutineId ringing = waiting_.ExecuteLoopInSeconds(RingSeconds + SecondsBetweenRings, -1, [this] { Ring(); });
     co_await Press(texts_.Open());
     waiting_.StopRoutine(ringing);
