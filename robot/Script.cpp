@@ -150,6 +150,8 @@ const Command Commands[] = {
        const double seconds = -Number(words[1]) * 24 * 3600;
        play.Get<GameProperties>().LastEntryTimeForWelcomeBackBonus.SetNow(seconds);
        play.Get<GameProperties>().PiggyBankHours.SetNow(seconds);
+       const DateTime last = play.GetProgram().GetClock().Now().PlusSeconds(seconds);
+       play.Get<KeyValueStore>().SetLong("DateLastDailyBonus", last.DayToBinary());
      }},
     {"keep", "KEY N", 2, 2,  // a whole number of the save
      [](Play& play, const Words& words) {
