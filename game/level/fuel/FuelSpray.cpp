@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float Empty = 215.3f, Turn = -250.6f;  // degrees of the dial's end, counterclockwise from the right
+constexpr float DialStart = 215.3f, DialTurn = -250.6f;  // degrees of the dial's end, counterclockwise from the right
 constexpr float LifeSeconds = 0.55f;
 constexpr float Gravity = 1500;  // units a second, each second
 
@@ -25,7 +25,7 @@ void FuelSpray::OnUpdate() {
   std::erase_if(drops_, [](const Drop& drop) { return drop.age >= 1; });
   due_ = left_ > 0 ? due_ + rate * seconds : 0;
   left_ -= seconds;
-  const float end = Empty + Turn * share_;
+  const float end = DialStart + DialTurn * share_;
   const glm::vec2 from = Direction(end) * Object().Get<Rect>()->size.x / 2.f;
   for (; due_ >= 1; --due_) {
     const glm::vec2 way = Direction(end - 90 + random_.Range(-10.f, 85.f));  // ahead and outwards
