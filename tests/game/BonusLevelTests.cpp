@@ -5,6 +5,7 @@
 #include "game/journey/map/MapGameScenesLoader.h"
 #include "game/journey/map/MapLevelDatabase.h"
 #include "game/worlds/bonuslevel/BonusLevel.h"
+#include "game/worlds/crystal/CrystalLevel.h"
 #include "robot/HoleHand.h"
 #include "tests/game/PlayFixture.h"
 
@@ -75,6 +76,14 @@ TEST_F(BonusLevelTest, AVisitFromTheMapLeadsToTheLevelBehindIt) {
   EXPECT_EQ(Get<GeneralMapLevelDatabase>().GeneralMapLevelIndex(), 4);
   EXPECT_EQ(Value("CurrentLevel"), 1);
   EXPECT_EQ(Value("DiamondAmount"), 0);
+}
+
+TEST(CrystalLevelTest, EachVisitMovesTheLooksOn) {
+  using enum CubesType;
+  EXPECT_EQ(CrystalCubeType(0, 13), Gift);
+  EXPECT_EQ(CrystalCubeType(2, 13), Soccer);
+  EXPECT_EQ(CrystalCubeType(0, 53), Speaker);
+  EXPECT_EQ(CrystalCubeType(1, 53), Burger);
 }
 
 TEST_F(BonusLevelTest, EveryPatternCanBeClearedInTime) {

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float ClosestAfter = 5;  // seconds
+constexpr float UsualAspect = 9.f / 16;
 
 class BonusLevelCameraFollowImpl final : public BonusLevelCameraFollow,
                                          public Initializable,
@@ -18,7 +19,12 @@ class BonusLevelCameraFollowImpl final : public BonusLevelCameraFollow,
 
   void Initialize() override {
     camera_.farPlane = world_.farPlane;
-    start_ = place_ = {camera_.Object().Position(), ToEuler(camera_.Object().Rotation()).x};
+    // A slender screen shows the same width from further away.
+    SceneObject& object = camera_.Object();
+    const float further = std::max(UsualAspect / view_.Aspect(), 1.f) - 1;
+    const glm::vec3 ahead = object.Forward();
+    object.SetPosition(object.Position() + ahead * (object.Position().y / ahead.y * further));
+    start_ = place_ = {object.Position(), ToEuler(object.Rotation()).x};
   }
   void MoveToStartPosition() override { motion_ = Motion::Coming; }
   void StartFollow() override {

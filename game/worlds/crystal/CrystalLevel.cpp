@@ -56,7 +56,6 @@ class CrystalLevelImpl final : public CrystalLevel {
     Lay(content.Table<PatternRow>(fmt::format("worlds/crystal{}", visit % Patterns)));
   }
   int CubeCount() const override { return count_; }
-  int CubesSize() const override { return size_; }
 
  private:
   const CrystalLevelCubeSetting& First() const { return settings_.firstCubeSetting; }
@@ -91,22 +90,21 @@ class CrystalLevelImpl final : public CrystalLevel {
       for (std::size_t column = 0; column < row.size(); ++column) {
         const glm::vec3 place =
             settings_.firstCorner + glm::vec3(static_cast<float>(column), 0, static_cast<float>(line)) * unit;
-        if (row[column] == '1') MakeFirstPalette(place);
-        if (row[column] == '2') MakeSecondPalette(place);
-        if (row[column] == '3') MakeCube(place, Third(), 2);
-        Count(row[column] == '1'   ? 16
-              : row[column] == '2' ? 4
-              : row[column] == '3' ? 1
-                                   : 0,
-              row[column] == '1'   ? First()
-              : row[column] == '2' ? Second()
-                                   : Third());
+        switch (row[column]) {
+          case '1':
+            MakeFirstPalette(place);
+            count_ += 16;
+            break;
+          case '2':
+            MakeSecondPalette(place);
+            count_ += 4;
+            break;
+          case '3':
+            MakeCube(place, Third(), 2);
+            count_ += 1;
+        }
       }
     }
-  }
-  void Count(int cubes, const CrystalLevelCubeSetting& kind) {
-    count_ += cubes;
-    size_ += cubes * kind.size;
   }
 
   /// The middles of four neighbours round a place.
@@ -189,7 +187,7 @@ class CrystalLevelImpl final : public CrystalLevel {
   Scene& scene_;
   SceneObject& root_;
   std::vector<const CubesTypeResources*> looks_;  // of first, second and third cubes
-  int count_ = 0, size_ = 0;
+  int count_ = 0;
 };
 
 }  // namespace

@@ -31,15 +31,14 @@ class CrystalLevelCubeComponent final : public Component {
   FIELDS(size, isCrystal)
 };
 
-/// The order in which visits go through the looks of cubes.
+/// Visits go through the looks of cubes, one further each time. Index 0 to 2: first, second and third cubes.
 CubesType CrystalCubeType(int index, int visit);
 
 /// The cubes of a visit, in one of ten patterns. They lie in blocks that break in four when something touches them, and
-/// the smallest blocks into loose cubes. Both counts are those of loose cubes.
+/// the smallest blocks into loose cubes.
 class CrystalLevel {
  public:
   virtual ~CrystalLevel() = default;
-  virtual int CubeCount() const = 0;
-  virtual int CubesSize() const = 0;
+  virtual int CubeCount() const = 0;  // loose ones, once all blocks are broken
 };
 void BindCrystalLevel(Container& container);

@@ -68,12 +68,18 @@ class CrystalLevelUpgradeControllerImpl final : public Popup<Screen>,
     Hide();
     switch (type) {
       case StartUpgradeType::HoleSize:
-        return hole_.IncreaseSize(LargerHole);
+        waiting_.StartRoutine(GrowHole());
+        return;
       case StartUpgradeType::Magnet:
         return hole_.IncreaseSuckForce(StrongerPull);
       case StartUpgradeType::SpeedCar:
         world_.speed += FasterCar;
     }
+  }
+
+  Routine GrowHole() {
+    co_await Seconds(SecondsBeforeStep);
+    hole_.IncreaseSize(LargerHole);
   }
 
   /// The magnet is lifted above a veil, and a hand points at it.
