@@ -10,7 +10,7 @@
 #include "game/basics/ui/ScreenFitting.h"
 #include "game/level/tutorials/TutorialPath.h"
 #include "game/level/tutorials/TutorialPathView.h"
-#include "game/market/shop/QuickPurchaseScreen.h"
+#include "game/market/shop/QuickPurchase.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

@@ -101,11 +101,9 @@ TEST_F(PaymentTest, AButtonWithTooLittleLeadsToMore) {
   price.Sell(Price::Coins(80), Grant());
   press();
   EXPECT_EQ(granted, 1);
-  EXPECT_FALSE(button.interactable);  // nobody sells coins
   int asked = 0;
   Subscriptions shop;
   shop.On(payment().OnMoreCoinsWanted, [&] { ++asked; });
-  price.Sell(Price::Coins(80), Grant());
   EXPECT_TRUE(button.interactable);
   press();
   EXPECT_EQ(asked, 1);

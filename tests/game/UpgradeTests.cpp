@@ -77,7 +77,9 @@ TEST_F(UpgradeTest, AHeldButtonBuysFasterAndFasterUntilTheCoinsAreGone) {
   play->Hold("Engine/Buy", 6);
   EXPECT_EQ(engine.Level(), 6);  // 8 + 27 + 64 + 125 + 216 + 343
   EXPECT_NEAR(Value("MoneyAmount"), 217, 0.01);
-  EXPECT_THROW(play->Tap("Engine/Buy"), PlayError);
+  play->Tap("Engine/Buy");  // pressed anew, it leads to more coins
+  play->Seconds(0.5);
+  play->Tap("QuickCoins/Popup/Head/Close");
 }
 
 TEST_F(UpgradeTest, FuelBurnsWhileCuttingAndTheStationFillsTheTank) {

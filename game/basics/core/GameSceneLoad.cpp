@@ -28,12 +28,12 @@ class GameSceneLoadImpl final : public GameSceneLoad, public Initializable {
     if (scenes_.Active().Name() == MainScene) needRestore_ = false;
   }
 
+  bool HasBonusScene(BonusLevelType type) const override { return scenes_.Has(NameOf(type)); }
   void LoadBonusScene(BonusLevelType type, BonusSceneLoadSource source) override {
-    const std::string_view scene = NameOf(type);
-    if (!scenes_.Has(scene)) return LoadMainScene();  // on to the level behind it
+    if (!HasBonusScene(type)) return LoadMainScene();  // on to the level behind it
     OnLoadingBonusSceneEvent.Raise();
     if (source != BonusSceneLoadSource::Reload) lastSource_ = source;
-    scenes_.Load(scene);
+    scenes_.Load(NameOf(type));
     needRestore_ = true;
   }
 

@@ -17,6 +17,7 @@ class GameSceneLoad {
   /// Just before a bonus scene is loaded.
   Event<> OnLoadingBonusSceneEvent;
   virtual void LoadMainScene() = 0;
+  virtual bool HasBonusScene(BonusLevelType bonusLevelType) const = 0;
   virtual void LoadBonusScene(BonusLevelType bonusLevelType, BonusSceneLoadSource bonusSceneLoadSource) = 0;
   /// Of the last load that was no reload.
   virtual BonusSceneLoadSource LastBonusSceneLoadSource() const = 0;

@@ -13,6 +13,9 @@
 std::string IAPExtensions::ToBeautifulNumber(std::int64_t cents) {
   return cents % 100 == 0 ? std::to_string(cents / 100) : fmt::format("{}.{:02}", cents / 100, cents % 100);
 }
+std::string IAPExtensions::PriceWithCode(const LocalizedPrice& price) {
+  return fmt::format("{} {}", ToBeautifulNumber(price.cents), price.isoCurrencyCode);
+}
 std::string IAPExtensions::OldPrice(const LocalizedPrice& price, int hundredths) {
   const std::int64_t whole = std::int64_t{price.cents} * 100, rest = whole % hundredths * 2;
   std::int64_t cents = whole / hundredths;

@@ -50,6 +50,8 @@ namespace IAPExtensions {
 
 /// "4.99", "4.50"; whole amounts without decimals.
 std::string ToBeautifulNumber(std::int64_t cents);
+/// "4.99 USD", as offers write it.
+std::string PriceWithCode(const LocalizedPrice& price);
 /// What an offer cost "before": its price is so many hundredths of that. Halves of a cent go to the even one.
 std::string OldPrice(const LocalizedPrice& price, int hundredths);
 

@@ -54,8 +54,8 @@ class Payment {
   bool CanPay(const Price& price) const { return WhyNot(price) == Obstacle::None; }
   /// `otherwise` runs when it came to nothing: too little, an ad that was closed early, a purchase called off.
   virtual void Pay(Price price, Grant grant, std::function<void()> otherwise = nullptr) = 0;
-  /// As the player reads it.
-  virtual std::string Text(const Price& price) const = 0;
+  /// As the player reads it: $4.99, or 4.99 USD.
+  virtual std::string Text(const Price& price, bool namesCurrency = false) const = 0;
 
   /// Other things can be paid than before, or an ad or the store has begun or ceased to keep the player waiting:
   /// whoever shows prices looks again.

@@ -7,6 +7,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
 #include "game/basics/core/RuntimeTickableHandler.h"
+#include "game/basics/localization/SceneTexts.h"
 #include "game/basics/payment/Payment.h"
 #include "game/basics/payment/SellingFace.h"
 #include "game/basics/ui/HoldButton.h"
@@ -23,15 +24,17 @@
 /// more of that currency. It looks again whenever the wallet changes.
 class PriceButton final : public Component {
  public:
-  PriceButton(Lazy<Payment> payment, Clock& clock, Lazy<RuntimeTickableHandler> ticks)
-      : payment_(payment), clock_(clock), ticks_(ticks) {}
+  PriceButton(Lazy<Payment> payment, Clock& clock, Lazy<RuntimeTickableHandler> ticks, Lazy<ILocalizedGame> texts)
+      : payment_(payment), clock_(clock), ticks_(ticks), texts_(texts) {}
 
   Ref<Image> icon;
   Ref<Label> text;           // the price
   OptionalRef<Label> words;  // what the button says instead
   Ref<SceneObject> plus;
-  bool repeats = false;  // sells again and again while it is held
-  FIELDS(icon, text, words, plus, repeats)
+  TextKey before;              // said before the price: FOR ONLY $4.99
+  bool namesCurrency = false;  // 4.99 USD, as offers write it
+  bool repeats = false;        // sells again and again while it is held
+  FIELDS(icon, text, words, plus, before, namesCurrency, repeats)
 
   /// `grant` gives what is sold, once for each payment.
   void Sell(Price price, Grant grant);
@@ -49,6 +52,7 @@ class PriceButton final : public Component {
   Lazy<Payment> payment_;
   Clock& clock_;
   Lazy<RuntimeTickableHandler> ticks_;
+  Lazy<ILocalizedGame> texts_;
   Price price_;
   bool isLocked_ = false;
   Grant grant_;

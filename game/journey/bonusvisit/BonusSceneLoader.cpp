@@ -1,5 +1,7 @@
 #include "game/journey/bonusvisit/BonusSceneLoader.h"
 
+#include <algorithm>
+
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/GameSceneLoad.h"
 
@@ -11,9 +13,15 @@ class BonusSceneLoaderImpl final : public BonusSceneLoader {
  public:
   BonusSceneLoaderImpl(GameProperties& properties, GameSceneLoad& scenes) : properties_(properties), scenes_(scenes) {}
 
+  bool CanLoad() const override {
+    return std::any_of(std::begin(Turns), std::end(Turns),
+                       [this](BonusLevelType type) { return scenes_.HasBonusScene(type); });
+  }
   void LoadNextBonusScene() override {
-    const int turn = properties_.LastBonusSceneLoaded() % static_cast<int>(std::size(Turns));
-    properties_.LastBonusSceneLoaded.Set((turn + 1) % static_cast<int>(std::size(Turns)));
+    constexpr int count = static_cast<int>(std::size(Turns));
+    int turn = properties_.LastBonusSceneLoaded() % count;
+    for (int i = 1; i < count && !scenes_.HasBonusScene(Turns[turn]); ++i) turn = (turn + 1) % count;
+    properties_.LastBonusSceneLoaded.Set((turn + 1) % count);
     scenes_.LoadBonusScene(Turns[turn], BonusSceneLoadSource::Button);
   }
 

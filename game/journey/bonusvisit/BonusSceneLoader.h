@@ -5,6 +5,8 @@
 class BonusSceneLoader {
  public:
   virtual ~BonusSceneLoader() = default;
+  /// False while there is no bonus level.
+  virtual bool CanLoad() const = 0;
   /// Shows no splash; the caller does.
   virtual void LoadNextBonusScene() = 0;
 };

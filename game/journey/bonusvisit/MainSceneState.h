@@ -16,6 +16,7 @@ class MainSceneStateData {
   glm::vec3 Position{0};           // of the vehicle
   glm::quat Rotation{1, 0, 0, 0};
   bool OnIsland = false;
+  float ShopScreenSliderPos = 1;  // how far its list was scrolled: 1 at the top, 0 at the end
 };
 
 /// Keeps that state when the player leaves for a bonus level. On the way back the vehicle stands where it stood on the

@@ -50,6 +50,7 @@ constexpr std::string_view PlayedServices[] = {
     "HapticServiceImpl",
     "PaymentImpl",
     "TicketsControllerImpl",
+    "TicketSpecialOfferImpl",
     "ConnectionLock",
 };
 
@@ -140,6 +141,9 @@ constexpr std::string_view GameServices[] = {
     "ScreenVFXImpl",
     "LevelProgressControllerImpl",
     "QuickPurchaseScreenEventControllerImpl",
+    "ShopScreenEventsControllerImpl",
+    "QuickPurchaseCoinPackControllerImpl",
+    "QuickPurchaseTicketScreenEventControllerImpl",
     "FinalPopupControllerImpl",
     "CharacterShopItemsViewImpl",
     "CharacterShopEventsControllerImpl",

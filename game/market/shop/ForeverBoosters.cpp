@@ -1,0 +1,73 @@
+#include "game/market/shop/ForeverBoosters.h"
+
+#include "engine/scene/ObjectTweens.h"
+
+namespace {
+
+constexpr int PriceHundredths = 75;  // of what the boosters would cost
+
+Tween Hop(SceneObject& object, float larger, float seconds) {
+  return Tween::Sequence()
+      .Append(ScaleTo(object, glm::vec3(larger), seconds / 2))
+      .Append(ScaleTo(object, glm::vec3(1), seconds / 2));
+}
+
+}  // namespace
+
+void BoosterHolder::OnWake() {
+  button->Sell(Price::Money(product, IAPProductCartType::ShopScreen), {});
+  subscriptions_.On(store_->OnAvailabilityChanged, [this] { Show(); });
+  subscriptions_.On(store_->OnProductPurchased, [this] {
+    if (tick->IsActive()) return;
+    Show();
+    if (tick->IsActive()) tweens_.Start(Hop(*tick, 1.2f, 0.25f));
+  });
+}
+void BoosterHolder::OnEnable() {
+  Show();
+}
+bool BoosterHolder::IsOwned() const {
+  return product == IAPProduct::NoAds ? store_->NoAdsBought() : store_->IsBoosterProductOwned(product);
+}
+void BoosterHolder::Show() {
+  const bool isOwned = IsOwned();
+  image->SetStyle(isOwned ? "ownedCell" : "garageCell");
+  tick->SetActive(isOwned);
+  button->Object().SetActive(!isOwned);
+}
+
+void AllBoosterShopHolder::OnWake() {
+  buyButton->Sell(Price::Money(IAPProduct::BoosterAllBooster, IAPProductCartType::ShopScreen), {});
+  subscriptions_.On(store_->OnAvailabilityChanged, [this] { Show(); });
+  subscriptions_.On(store_->OnProductPurchased, [this] {
+    if (allBoosterObject->IsActive() && store_->IsBoosterProductOwned(IAPProduct::BoosterAllBooster)) Close();
+  });
+}
+void AllBoosterShopHolder::OnEnable() {
+  Show();
+}
+void AllBoosterShopHolder::Show() {
+  if (const auto price = store_->FindPrice(IAPProduct::BoosterAllBooster)) {
+    oldPriceText->SetText(IAPExtensions::OldPrice(*price, PriceHundredths));
+  }
+  if (!allBoosterObject->IsActive() || !store_->IsBoosterProductOwned(IAPProduct::BoosterAllBooster)) return;
+  allBoosterObject->SetActive(false);
+  Object().Get<Rect>()->size.y = heightWithout;
+}
+
+void AllBoosterShopHolder::Close() {
+  constexpr float CloseSeconds = 0.25f, FirstHop = 0.5f, HopSeconds = 0.2f, NextHop = 0.1f;
+  buyButton->SetLocked(true);
+  Rect& shelf = *Object().Get<Rect>();
+  tweens_.Start(Tween(CloseSeconds, [this, &shelf, height = shelf.size.y](float share) {
+                  shelf.size.y = glm::mix(height, heightWithout, share);
+                  allBoosterObject->SetLocalScale(glm::vec3(1 - share));
+                }).OnComplete([this] {
+                    allBoosterObject->SetActive(false);
+                  }).Of(Object()));
+  float delay = FirstHop;
+  for (SceneObject& cell : cells->Children()) {
+    tweens_.Start(Hop(cell, 1.1f, HopSeconds).Delay(delay));
+    delay += NextHop;
+  }
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <vector>
+
+#include "engine/compose/Container.h"
+#include "engine/content/Fields.h"
+#include "game/basics/ui/Screen.h"
+
+/// Small popups that sell what the player lacks, over whatever needs it: a PriceButton that is too dear opens them, and
+/// so do the plus buttons of the counters. Anything else calls Show.
+class QuickPurchaseScreenEventController : public Screen {  // gems
+ public:
+  virtual void Show() = 0;
+};
+class QuickPurchaseTicketScreenEventController : public Screen {
+ public:
+  virtual void Show() = 0;
+};
+class QuickPurchaseCoinPackController : public Screen {
+ public:
+  virtual void Show() = 0;
+};
+
+/// Their cells sell by themselves.
+class QuickPurchaseScreenReferenceHolder final : public Component {};
+class QuickPurchaseTicketScreenReferenceHolder final : public Component {};
+class QuickPurchaseCoinPackReferenceHolder final : public Component {
+ public:
+  std::vector<Ref<SceneObject>> itemAnimators;  // the cells, which come one after the other
+  FIELDS(itemAnimators)
+};
+
+void BindQuickPurchaseScreenEventController(Container& container);
+void BindQuickPurchaseTicketScreenEventController(Container& container);
+void BindQuickPurchaseCoinPackController(Container& container);

@@ -1,0 +1,69 @@
+#include "game/market/shop/ShopScreen.h"
+
+#include "game/basics/core/RoutineHosts.h"
+#include "game/basics/services/PelloramAnalytics.h"
+#include "game/basics/sounds/AudioHandler.h"
+#include "game/basics/ui/Popup.h"
+#include "game/journey/bonusvisit/MainSceneState.h"
+
+namespace {
+
+class ShopScreenEventsControllerImpl final : public Popup<ShopScreenEventsController>,
+                                             public ScreenToBonusLevel,
+                                             public Initializable {
+ public:
+  ShopScreenEventsControllerImpl(ShopScreenReferenceHolder& parts, ShopButton& button, MainSceneStateData& state,
+                                 WaitingView& waiting, AudioHandler& audio, PelloramAnalytics& analytics)
+      : Popup(parts),
+        parts_(parts),
+        button_(button),
+        state_(state),
+        waiting_(waiting),
+        audio_(audio),
+        analytics_(analytics) {}
+
+  void Initialize() override {
+    subscriptions_.On(button_.button->OnClick, [this] { ShowInTurn(); });
+    subscriptions_.On(parts_.bonusLevel->OnLeaving, [this](Currency paid) {
+      state_.ShopScreenSliderPos = parts_.scrollRect->NormalizedPosition();
+      if (paid != Currency::Ad) Hide();
+    });
+  }
+  void ShowInTurn() override { Popup::ShowInTurn(); }
+
+  bool IsShownToBonusLevel() const override { return IsOpen(); }
+  void TryShowScreenToBonus() override {
+    comesBack_ = true;
+    ShowInTurn();
+  }
+
+ private:
+  void OnShow() override {
+    audio_.Clicked();
+    analytics_.Log(GameEvents::ShopOpened);
+    waiting_.StartRoutine(Scroll(std::exchange(comesBack_, false) ? state_.ShopScreenSliderPos : 1));
+  }
+  void OnHide() override { analytics_.Log(GameEvents::ShopClosed); }
+
+  /// The list has its length a frame later.
+  Routine Scroll(float position) {
+    parts_.scrollRect->StopMovement();
+    co_await NextFrame();
+    parts_.scrollRect->SetNormalizedPosition(position);
+  }
+
+  ShopScreenReferenceHolder& parts_;
+  ShopButton& button_;
+  MainSceneStateData& state_;
+  WaitingView& waiting_;
+  AudioHandler& audio_;
+  PelloramAnalytics& analytics_;
+  bool comesBack_ = false;  // from a bonus level
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindShopScreenEventsController(Container& container) {
+  container.Single<ShopScreenEventsControllerImpl>().As<ShopScreenEventsController, Screen, ScreenToBonusLevel>();
+}
