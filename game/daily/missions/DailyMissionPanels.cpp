@@ -51,6 +51,7 @@ void DailyMissionPanelController::OnUpdate() {
   if (mission_ && shown_.currentValue != mission_->currentValue) {
     shown_.currentValue = mission_->currentValue;
     ShowCount();
+    ShowButtons();
   }
   const auto value = static_cast<float>(Displayed(shown_, shown_.currentValue));
   if (slider->value == value) return;
@@ -73,7 +74,7 @@ void DailyMissionPanelController::ShowButtons() {
   slider->fill->Object().Get<Panel>()->SetStyle(isFull ? "barFull" : "barFill");
   finishedFrame->SetActive(mission_ && isFull);
   claimButton->Object().SetActive(mission_ && isFull);
-  skipButton->Object().SetActive(mission_ && !isFull);
+  skipButton->Object().SetActive(mission_ && !mission_->IsFinished());
   completedIcon->SetActive(!mission_);
   skipRewardLoading->SetActive(!payment_->CanPay(Price::Tickets(1)) &&
                                !payment_->CanPay(Price::Ad(skipButton->placement)));

@@ -57,7 +57,7 @@ class DailyMissionsControllerImpl final : public DailyMissionsController, public
     analytics_.Log(GameEvents::DailyMissionsSkipClicked, mission.type);
     const DailyMission skipped = mission;
     Remove(mission);
-    AddNext(skipped);
+    if (!skipped.IsFinished()) AddNext(skipped);  // else the next one is there
     reward.Give();
   }
 

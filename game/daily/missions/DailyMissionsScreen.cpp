@@ -71,9 +71,10 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
       const auto panel = std::ranges::find(panels_, &mission, [](const auto& one) { return one->Mission(); });
       if (panel != panels_.end()) (*panel)->Show(mission, missions_.CreateReward(mission.prize));
     });
-    parts_.missionsTouch->interactable = true;
     // A record of an older game can have the count without the prize.
-    if (const auto won = TakeMainPrize()) parts_.Object().StartRoutine(ShowMainPrizeCount(won));
+    const auto won = TakeMainPrize();
+    parts_.missionsTouch->interactable = !won;
+    if (won) parts_.Object().StartRoutine(ShowMainPrizeCount(won));
   }
 
   void OnGone() override {
@@ -153,19 +154,20 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
     Rearrange([panel] { panel->Object().Destroy(); });
     co_await Seconds(SlideSeconds);
     co_await ShowMainPrizeCount(mainPrize);
-    parts_.missionsTouch->interactable = true;
   }
 
   Routine ShowMainPrizeCount(std::optional<DailyMissionPrize> won) {
     DailyMissionRewardPanelController& panel = *parts_.rewardPanel;
     panel.SetCount(won ? panel.Target() : Data().currentFinishedMissionsAmount);
     co_await Until([&panel] { return !panel.IsRunning(); });
-    if (!won) co_return;
-    co_await Seconds(SlideSeconds);
-    if (won->type == DailyBonusRewardType::CarBody) co_await ShowLarge(*won);
-    panel.Reward().Apply();
-    co_await Seconds(PrizeSeconds);
-    ShowMainPrize();
+    if (won) {
+      co_await Seconds(SlideSeconds);
+      if (won->type == DailyBonusRewardType::CarBody) co_await ShowLarge(*won);
+      panel.Reward().Apply();
+      co_await Seconds(PrizeSeconds);
+      ShowMainPrize();
+    }
+    parts_.missionsTouch->interactable = true;
   }
 
   /// A part or a vehicle over the whole screen, until the player has taken it.
@@ -173,6 +175,8 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
     const auto shown = missions_.CreateReward(prize);
     SceneObject& tile = shown->GetView().Object();
     tile.SetParent(&*parts_.rewardParent, SceneObject::Keep::LocalPose);
+    tile.SetLocalScale(glm::vec3(0));
+    tweens_.Start(ScaleTo(tile, glm::vec3(1), SlideSeconds).Ease(Easing::OutBack));
     parts_.rewardScreen->SetActive(true);
     audio_.DailyMissionRewardPopupShown();
     co_await WaitForPress(*parts_.rewardClaimButton, tweens_);
