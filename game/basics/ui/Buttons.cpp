@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/scene/ObjectTweens.h"
 #include "game/basics/core/TextExtensions.h"
 #include "game/basics/services/AdsManager.h"
 
@@ -99,4 +100,16 @@ void MultiImageButton::Paint(Colour colour) {
 
 void VersionComponent::OnStart() {
   Object().Get<Label>()->SetText("v" + application_->version);
+}
+
+Routine WaitForPress(Button& button, Tweens& tweens) {
+  SceneObject& object = button.Object();
+  object.SetActive(true);
+  object.SetLocalScale(glm::vec3(0));
+  tweens.Start(ScaleTo(object, glm::vec3(1), 0.25f).Ease(Easing::OutBack));
+  bool isPressed = false;
+  Subscriptions press;
+  press.On(button.OnClick, [&isPressed] { isPressed = true; });
+  co_await Until([&isPressed] { return isPressed; });
+  object.SetActive(false);
 }

@@ -35,10 +35,12 @@ Feature UiFeature() {
             types.Add<Confetti>();
             types.Add<ToggleComponent>();
             types.Add<BannerFitter>();
+            types.Add<HideableScreen>();
             types.Add<BannerFitterLoader>();
             types.Add<SafeAreaFitter>();
             types.Add<RawImagePreserveAspect>();
             types.Add<ByCircleSpawner>();
+            types.Add<GarageInputComponent>();
             types.Add<InLevelButtonComponent>();
             types.Add<MultiImageButton>();
             types.Add<VersionComponent>();

@@ -66,6 +66,9 @@ class ByCircleSpawner final : public Component {
   Content& content_;
 };
 
+/// What a developer can hide to see the level alone. It stands beside a CanvasGroup.
+class HideableScreen final : public Component {};
+
 enum class AnchorPresets {
   Ignore = 0,
   TopLeft = 1,

@@ -70,15 +70,3 @@ Routine DailyBonusMainProgressPanel::SetCompletedWait(int gift) {
                     .Append(ScaleTo(tick, glm::vec3(1), PopSeconds).Ease(Easing::OutCubic)));
   co_await Seconds(2 * PopSeconds);
 }
-
-Routine WaitForPress(Button& button, Tweens& tweens) {
-  SceneObject& object = button.Object();
-  object.SetActive(true);
-  object.SetLocalScale(glm::vec3(0));
-  tweens.Start(ScaleTo(object, glm::vec3(1), BreathSeconds).Ease(Easing::OutBack));
-  bool isPressed = false;
-  Subscriptions press;
-  press.On(button.OnClick, [&isPressed] { isPressed = true; });
-  co_await Until([&isPressed] { return isPressed; });
-  object.SetActive(false);
-}

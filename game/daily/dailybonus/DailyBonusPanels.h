@@ -66,9 +66,6 @@ class DailyBonusMainProgressPanel final : public Component {
   float fullLength_ = 0;
 };
 
-/// A button that pops up and stays until it is pressed.
-Routine WaitForPress(Button& button, Tweens& tweens);
-
 /// How the gifts look: closed or open, on the bar or as a model.
 struct GiftLook {
   static std::string Sprite(int gift, bool isOpen) {

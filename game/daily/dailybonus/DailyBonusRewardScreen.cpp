@@ -6,6 +6,7 @@
 #include "game/basics/core/SceneObjectExtensions.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/sounds/HapticService.h"
+#include "game/basics/ui/Buttons.h"
 #include "game/daily/dailybonus/DailyBonusPanels.h"
 #include "game/journey/rewards/DailyBonusRewardFactory.h"
 

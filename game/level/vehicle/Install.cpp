@@ -5,6 +5,7 @@
 #include "game/level/vehicle/BladeView.h"
 #include "game/level/vehicle/Car.h"
 #include "game/level/vehicle/CarDetailer.h"
+#include "game/level/vehicle/CarRenderer.h"
 #include "game/level/vehicle/CarUpgrader.h"
 #include "game/level/vehicle/MagnetCollider.h"
 #include "game/level/vehicle/PlayerController.h"
@@ -40,6 +41,7 @@ Feature VehicleFeature() {
             BindCarProxy(container);
             BindCarUpgrader(container);
             BindCarDetailer(container);
+            BindCarRenderer(container);
             BindFromScene<BladesParent>(container, scene);
             BindFromScene<MagnetCollider>(container, scene);
             BindBladeUpgradeView(container);

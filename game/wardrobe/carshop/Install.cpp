@@ -1,6 +1,5 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/Feature.h"
-#include "game/wardrobe/carshop/CarRenderer.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 #include "game/wardrobe/carshop/CarShopScreenEventController.h"
 
@@ -11,7 +10,6 @@ Feature CarshopFeature() {
           [](Container& container, Scene&) {
             BindSettings<CarShopSettings>(container, "carShop");
             BindCarShopBodyDatabase(container);
-            BindCarRenderer(container);
             BindCarShopScreenEventController(container);
           },
   };

@@ -10,7 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 #include "game/basics/sounds/AudioHandler.h"
-#include "game/wardrobe/carshop/CarRenderer.h"
+#include "game/level/vehicle/CarRenderer.h"
 #include "game/wardrobe/characters/CharacterShopAllItems.h"
 #include "game/wardrobe/characters/CharacterShopItemsController.h"
 #include "game/wardrobe/characters/CharacterShopScreen.h"

@@ -4,20 +4,13 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
 #include "engine/ui/Layouts.h"
+#include "game/basics/ui/Buttons.h"
 #include "game/basics/ui/Rays.h"
 #include "game/basics/ui/Screen.h"
 #include "game/level/vehicle/CarLook.h"
 
 /// What a row of the garage holds.
 enum class GarageShopProduct { Bodies = 0, Arches = 1, Pipes = 2 };
-
-/// A finger that is dragged over its rectangle: it turns what stands there.
-class GarageInputComponent final : public Component, public DragHandler {
- public:
-  Event<glm::vec2> OnDragDeltaEvent;  // canvas units since the last one
-  bool TakesDrag(glm::vec2) const override { return true; }
-  void Drag(const PointerEvent& event) override { OnDragDeltaEvent.Raise(event.delta); }
-};
 
 /// Switches on the models of those cells of the row that are in sight, one in each frame: none waits for the others.
 class CellsInSight final : public Component {

@@ -15,7 +15,6 @@ Feature GarageFeature() {
   return {
       .components =
           [](ComponentTypes& types) {
-            types.Add<GarageInputComponent>();
             types.Add<CellsInSight>();
             types.Add<GarageTabHolder>();
             types.Add<GarageScreenReferenceHolder>();

@@ -10,7 +10,7 @@ constexpr float GemGifts[] = {1, 15, 50, 100, 10'000};
 
 class DevelopmentGifts final : public Initializable {
  public:
-  DevelopmentGifts(DevelopmentPanelReferenceHolder& parts, CounterWait& wallet, AllUpgradesHolder& lines,
+  DevelopmentGifts(DevelopmentGiftsReferenceHolder& parts, CounterWait& wallet, AllUpgradesHolder& lines,
                    CubePower& cubes, MigrationOnNewEconomy& migration)
       : parts_(parts), wallet_(wallet), lines_(lines), cubes_(cubes), migration_(migration) {}
 
@@ -25,7 +25,7 @@ class DevelopmentGifts final : public Initializable {
   }
 
  private:
-  DevelopmentPanelReferenceHolder& parts_;
+  DevelopmentGiftsReferenceHolder& parts_;
   CounterWait& wallet_;
   AllUpgradesHolder& lines_;
   CubePower& cubes_;

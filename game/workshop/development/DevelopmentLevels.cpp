@@ -17,10 +17,12 @@ constexpr int SecondsTold = 3;  // with the loading of the level
 
 class DevelopmentLevels final : public Initializable {
  public:
-  DevelopmentLevels(DevelopmentPanelReferenceHolder& parts, PelloramLevelChangerProxy& levels,
-                    LevelProgressController& progress, LevelStateHandler& state, Player& properties,
-                    KeyValueStore& store, BoostersTimeInfo& boosters, PartsTimeInfo& partsOnTrial, WaitingView& waiting)
+  DevelopmentLevels(DevelopmentLevelsReferenceHolder& parts, DevelopmentPanelReferenceHolder& panel,
+                    PelloramLevelChangerProxy& levels, LevelProgressController& progress, LevelStateHandler& state,
+                    Player& properties, KeyValueStore& store, BoostersTimeInfo& boosters, PartsTimeInfo& partsOnTrial,
+                    WaitingView& waiting)
       : parts_(parts),
+        panel_(panel),
         levels_(levels),
         progress_(progress),
         state_(state),
@@ -46,7 +48,7 @@ class DevelopmentLevels final : public Initializable {
       progress_.ActiveNextLevel();
       state_.RemoveStateAndLock();
     });
-    subscriptions_.On(parts_.restartButton->OnClick, [this] { levels_.RestartScene(); });
+    subscriptions_.On(panel_.restartButton->OnClick, [this] { levels_.RestartScene(); });
     subscriptions_.On(parts_.clearButton->OnClick, [this] {
       store_.DeleteAll();
       boosters_.ClearData();
@@ -57,7 +59,7 @@ class DevelopmentLevels final : public Initializable {
 
  private:
   int CurrentLevel() const { return properties_.LevelIndex() + 1; }
-  void ShowIdle() { parts_.status->SetText("Status: Idle"); }
+  void ShowIdle() { panel_.status->SetText("Status: Idle"); }
 
   Routine WaitUntilChangingLevel() {
     if (selected_ == CurrentLevel()) {
@@ -66,7 +68,7 @@ class DevelopmentLevels final : public Initializable {
     }
     selected_ = std::max(selected_, 1);
     for (int left = SecondsBeforeChange; left > 0; --left) {
-      parts_.status->SetText(
+      panel_.status->SetText(
           fmt::format("Status: Changing to Level {} ({}) in {} seconds", selected_, left, SecondsTold));
       co_await Seconds(1);
     }
@@ -74,7 +76,8 @@ class DevelopmentLevels final : public Initializable {
     levels_.RestartScene();
   }
 
-  DevelopmentPanelReferenceHolder& parts_;
+  DevelopmentLevelsReferenceHolder& parts_;
+  DevelopmentPanelReferenceHolder& panel_;
   PelloramLevelChangerProxy& levels_;
   LevelProgressController& progress_;
   LevelStateHandler& state_;

@@ -3,8 +3,6 @@
 #include "engine/scene/Device.h"
 #include "engine/scene/MotionSensor.h"
 #include "engine/ui/UiSystem.h"
-#include "game/basics/core/PluginProperties.h"
-#include "game/basics/core/StartOptions.h"
 #include "game/basics/sounds/HapticService.h"
 #include "game/workshop/development/ShakeDetector.h"
 
@@ -14,14 +12,8 @@ constexpr int ControlD = 'D' - '@';  // what the key sends while Ctrl is held
 
 class DevelopmentPanelImpl final : public Initializable, public Disposable, public Tickable, private KeyHandler {
  public:
-  DevelopmentPanelImpl(DevelopmentPanelReferenceHolder& parts, UiSystem& ui, HapticService& haptics,
-                       PelloramDailyMissionsPlugin& missions, ApplicationEvents& application, Device& device)
-      : parts_(parts),
-        ui_(ui),
-        haptics_(haptics),
-        missions_(missions),
-        application_(application),
-        motion_(dynamic_cast<MotionSensor*>(&device)) {}
+  DevelopmentPanelImpl(DevelopmentPanelReferenceHolder& parts, UiSystem& ui, HapticService& haptics, Device& device)
+      : parts_(parts), ui_(ui), haptics_(haptics), motion_(dynamic_cast<MotionSensor*>(&device)) {}
 
   void Initialize() override {
     ui_.Add(static_cast<KeyHandler&>(*this));
@@ -29,10 +21,6 @@ class DevelopmentPanelImpl final : public Initializable, public Disposable, publ
       subscriptions_.On(button->OnClick, [this] { haptics_.Click(); });
     }
     subscriptions_.On(parts_.backButton->OnClick, [this] { parts_.overlay->SetActive(false); });
-    subscriptions_.On(parts_.missionsButton->OnClick, [this] {
-      missions_.RemoveData();
-      application_.OnQuit.Raise();
-    });
   }
   void Dispose() override { ui_.Remove(static_cast<KeyHandler&>(*this)); }
   void Tick() override {
@@ -48,8 +36,6 @@ class DevelopmentPanelImpl final : public Initializable, public Disposable, publ
   DevelopmentPanelReferenceHolder& parts_;
   UiSystem& ui_;
   HapticService& haptics_;
-  PelloramDailyMissionsPlugin& missions_;
-  ApplicationEvents& application_;
   MotionSensor* motion_;  // not every device has one
   ShakeDetector shakes_;
   Subscriptions subscriptions_;

@@ -12,15 +12,38 @@ class DevelopmentPanelReferenceHolder final : public Component {
   Ref<SceneObject> overlay;  // the panel itself; what stands beside it lies over the game
   Ref<Label> status;
   Ref<Button> backButton, restartButton;
+  FIELDS(overlay, status, backButton, restartButton)
+};
+
+// Each subject has a component of its own on its first row.
+class DevelopmentLevelsReferenceHolder final : public Component {
+ public:
   Ref<Label> levelText;
-  std::vector<Ref<Button>> levelButtons, moneyButtons, gemButtons;
-  Ref<Button> unlockButton, engineButton, upgradesButton, clearButton, missionsButton;
+  std::vector<Ref<Button>> levelButtons;
+  Ref<Button> unlockButton, clearButton;
+  FIELDS(levelText, levelButtons, unlockButton, clearButton)
+  RULES(levelButtons.size() == 6)
+};
+
+class DevelopmentGiftsReferenceHolder final : public Component {
+ public:
+  std::vector<Ref<Button>> moneyButtons, gemButtons;
+  Ref<Button> engineButton, upgradesButton;
+  FIELDS(moneyButtons, gemButtons, engineButton, upgradesButton)
+  RULES(moneyButtons.size() == 5, gemButtons.size() == 5)
+};
+
+class DevelopmentSwitchesReferenceHolder final : public Component {
+ public:
   Ref<SceneObject> adsSwitch, ratesSwitch;
-  Ref<SceneObject> rates;
-  Ref<SceneObject> transparentButton;
-  FIELDS(overlay, status, backButton, restartButton, levelText, levelButtons, moneyButtons, gemButtons, unlockButton,
-         engineButton, upgradesButton, clearButton, missionsButton, adsSwitch, ratesSwitch, rates, transparentButton)
-  RULES(levelButtons.size() == 6, moneyButtons.size() == 5, gemButtons.size() == 5)
+  Ref<SceneObject> rates, transparentButton;  // over the game
+  FIELDS(adsSwitch, ratesSwitch, rates, transparentButton)
+};
+
+class DevelopmentMissionsReferenceHolder final : public Component {
+ public:
+  Ref<Button> removeButton;
+  FIELDS(removeButton)
 };
 
 class ZoomReferenceHolder final : public Component {
@@ -41,6 +64,8 @@ void BindDevelopmentPanel(Container& container);
 void BindDevelopmentLevels(Container& container);
 /// What makes a player rich and strong.
 void BindDevelopmentGifts(Container& container);
+/// Takes back all that is known of the daily missions.
+void BindDevelopmentMissions(Container& container);
 /// Switches that outlast a restart.
 void BindDevelopmentSwitches(Container& container);
 /// Lets the camera rise from the vehicle, by a slider over the game.

@@ -1,5 +1,5 @@
 #include "engine/ui/Canvas.h"
-#include "game/basics/ui/GameScreen.h"
+#include "game/basics/ui/ScreenFitting.h"
 #include "game/basics/ui/Toggle.h"
 #include "game/workshop/development/DevelopmentPanel.h"
 
@@ -21,15 +21,10 @@ void SetUpSwitch(SceneObject& object, Subscriptions& subscriptions, PelloramPlug
 
 namespace {
 
-/// Below the main canvas: what can be hidden to see the level alone.
-constexpr std::string_view HiddenScreens[] = {"Area/Hud", "Area/BoosterContinueScreen", "BoosterGetScreen",
-                                              "CarPartSaveScreen"};
-
 class DevelopmentSwitches final : public Initializable, public LateTickable {
  public:
-  DevelopmentSwitches(DevelopmentPanelReferenceHolder& parts, PelloramPluginProperties& switches,
-                      CustomGameScreenReferenceHolder& display)
-      : parts_(parts), switches_(switches), display_(display) {}
+  DevelopmentSwitches(DevelopmentSwitchesReferenceHolder& parts, PelloramPluginProperties& switches, Scene& scene)
+      : parts_(parts), switches_(switches), scene_(scene) {}
 
   void Initialize() override {
     SetUpSwitch(*parts_.adsSwitch, subscriptions_, switches_.AdsDisabled, "Ads are now disabled", "Ads are now enabled",
@@ -38,11 +33,8 @@ class DevelopmentSwitches final : public Initializable, public LateTickable {
                 [this](bool on) { parts_.rates->SetActive(on); });
     parts_.transparentButton->SetActive(switches_.TransparentButtonsEnabled());
     if (!switches_.UIHiderActive()) return;
-    const SceneObject& canvas = display_.Object().GetScene().FindFirst<Canvas>(true)->Object();
-    for (const std::string_view name : HiddenScreens) {
-      SceneObject& screen = *canvas.Find(name);
-      auto* group = screen.Get<CanvasGroup>();
-      hidden_.push_back(group ? group : &screen.Add<CanvasGroup>());
+    for (HideableScreen* screen : scene_.FindFirst<Canvas>(true)->Object().GetAllInChildren<HideableScreen>(true)) {
+      hidden_.push_back(screen->Object().Get<CanvasGroup>());
     }
   }
   /// After popups have faded in.
@@ -54,9 +46,9 @@ class DevelopmentSwitches final : public Initializable, public LateTickable {
   }
 
  private:
-  DevelopmentPanelReferenceHolder& parts_;
+  DevelopmentSwitchesReferenceHolder& parts_;
   PelloramPluginProperties& switches_;
-  CustomGameScreenReferenceHolder& display_;
+  Scene& scene_;
   std::vector<CanvasGroup*> hidden_;
   Subscriptions subscriptions_;
 };

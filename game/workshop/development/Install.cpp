@@ -9,6 +9,10 @@ Feature DevelopmentFeature() {
       .components =
           [](ComponentTypes& types) {
             types.Add<DevelopmentPanelReferenceHolder>();
+            types.Add<DevelopmentLevelsReferenceHolder>();
+            types.Add<DevelopmentGiftsReferenceHolder>();
+            types.Add<DevelopmentSwitchesReferenceHolder>();
+            types.Add<DevelopmentMissionsReferenceHolder>();
             types.Add<ZoomReferenceHolder>();
             types.Add<FPSDisplayComponent>();
           },
@@ -18,9 +22,14 @@ Feature DevelopmentFeature() {
             if (container.Get<CloudBuildManifest>().IsDistributionBuild()) return;
             BindPopupParts<DevelopmentPanelReferenceHolder>(container, scene, {"screens/development"});
             BindFromScene<ZoomReferenceHolder>(container, scene);
+            BindFromScene<DevelopmentLevelsReferenceHolder>(container, scene);
+            BindFromScene<DevelopmentGiftsReferenceHolder>(container, scene);
+            BindFromScene<DevelopmentSwitchesReferenceHolder>(container, scene);
+            BindFromScene<DevelopmentMissionsReferenceHolder>(container, scene);
             BindDevelopmentPanel(container);
             BindDevelopmentLevels(container);
             BindDevelopmentGifts(container);
+            BindDevelopmentMissions(container);
             BindDevelopmentSwitches(container);
             BindZoomPlugin(container);
           },

@@ -1,4 +1,4 @@
-#include "game/wardrobe/carshop/CarRenderer.h"
+#include "game/level/vehicle/CarRenderer.h"
 
 #include "engine/content/Content.h"
 #include "game/basics/core/Player.h"
