@@ -161,7 +161,8 @@ double HoleHand::Swallow(bool buysTime) {
 
 void HoleHand::TakeCrystal() {
   const auto crystal = [this] { return play_.PlaceOf("Crystal"); };
-  for (int i = 0; i < 60 && !play_.IsLevelOver(); ++i) {
+  const auto isLeft = [this] { return play_.Get<BonusLevelController>().State() == BonusLevelState::Won; };
+  for (int i = 0; i < 60 && isLeft(); ++i) {
     const glm::vec2 way = crystal() - glm::vec2(play_.Value("hole.x"), play_.Value("hole.z"));
     Go(std::atan2(way.x, way.y), 0.2);
   }
