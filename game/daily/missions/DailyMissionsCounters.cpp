@@ -93,11 +93,10 @@ class DailyMissionsCounterImpl final : public DailyMissionsCounter, public Initi
   }
   /// A start or an extension is one refuelling, whether one or two events tell of it.
   void CountInfiniteFuel(const Booster& booster) {
-    if (booster.CurrentType() != BoosterType::InfiniteFuel ||
-        boosters_.CheckIAPActiveBooster(BoosterType::InfiniteFuel))
-      return;
-    if (std::exchange(refuelledAt_, clock_.Frame()) != clock_.Frame())
-      missions_.SetValue(DailyMissionTarget::Refuel, 1);
+    const bool isOwned = boosters_.CheckIAPActiveBooster(BoosterType::InfiniteFuel);
+    if (booster.CurrentType() != BoosterType::InfiniteFuel || isOwned) return;
+    const bool isNew = std::exchange(refuelledAt_, clock_.Frame()) != clock_.Frame();
+    if (isNew) missions_.SetValue(DailyMissionTarget::Refuel, 1);
   }
   void CountUse(BoosterType effect, DailyMissionTarget target, WholeSum& seconds) {
     if (boosters_.CheckActiveEffect(effect)) missions_.SetValue(target, seconds.Add(clock_.DeltaTime()));

@@ -82,6 +82,7 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
     for (const Ref<Panel>& panel : panels_) panel->Object().Destroy();
     panels_.clear();
     further_.clear();
+    for (SceneObject& won : parts_.rewardParent->Children()) won.Destroy();
     parts_.rewardScreen->SetActive(false);
   }
 
