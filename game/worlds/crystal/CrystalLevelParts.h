@@ -8,7 +8,7 @@
 /// What stands in the crystal's scene.
 class CrystalLevelReferenceHolder final : public Component {
  public:
-  Ref<SceneObject> ground;               // takes the colour of the largest cubes
+  Ref<SceneObject> ground;               // wears the look of the largest cubes
   Ref<CallbacksComponent> destroyPlane;  // far below: what reaches it has been swallowed
   Ref<SceneObject> crystalObject;        // with its body, which moves once all cubes are gone
   Ref<SceneObject> crystalModel;         // turns
