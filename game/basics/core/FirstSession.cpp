@@ -10,6 +10,7 @@ class FirstSessionControllerImpl final : public FirstSessionController {
   explicit FirstSessionControllerImpl(GameProperties& properties)
       : isFirstSession_(properties.FirstLaunchRemoteConfig()) {
     if (isFirstSession_) properties.FirstLaunchRemoteConfig.Set(false);
+    if (!properties.StartGameDate.SecondsAgo()) properties.StartGameDate.SetNow();
   }
   bool IsFirstSession() const override { return isFirstSession_; }
 

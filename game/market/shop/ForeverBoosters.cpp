@@ -6,12 +6,6 @@ namespace {
 
 constexpr int PriceHundredths = 75;  // of what the boosters would cost
 
-Tween Hop(SceneObject& object, float larger, float seconds) {
-  return Tween::Sequence()
-      .Append(ScaleTo(object, glm::vec3(larger), seconds / 2))
-      .Append(ScaleTo(object, glm::vec3(1), seconds / 2));
-}
-
 }  // namespace
 
 void BoosterHolder::OnWake() {
@@ -20,7 +14,7 @@ void BoosterHolder::OnWake() {
   subscriptions_.On(store_->OnProductPurchased, [this] {
     if (tick->IsActive()) return;
     Show();
-    if (tick->IsActive()) tweens_.Start(Hop(*tick, 1.2f, 0.25f));
+    if (tick->IsActive()) tweens_.Start(PunchScale(*tick, glm::vec3(0.2f), 0.25f, 1, 1));
   });
 }
 void BoosterHolder::OnEnable() {
@@ -67,7 +61,7 @@ void AllBoosterShopHolder::Close() {
                   }).Of(Object()));
   float delay = FirstHop;
   for (SceneObject& cell : cells->Children()) {
-    tweens_.Start(Hop(cell, 1.1f, HopSeconds).Delay(delay));
+    tweens_.Start(PunchScale(cell, glm::vec3(0.1f), HopSeconds, 1, 1).Delay(delay));
     delay += NextHop;
   }
 }

@@ -4,10 +4,12 @@
 #include "game/market/shop/BonusLevelButton.h"
 #include "game/market/shop/CoinPacks.h"
 #include "game/market/shop/ForeverBoosters.h"
+#include "game/market/shop/NoAdsButton.h"
 #include "game/market/shop/QuickPurchase.h"
 #include "game/market/shop/ShopScreen.h"
 #include "game/market/shop/ShopSets.h"
 #include "game/market/shop/TicketsOffer.h"
+#include "game/market/shop/TicketsPromotion.h"
 
 Feature ShopFeature() {
   return {
@@ -18,6 +20,9 @@ Feature ShopFeature() {
             types.Add<BoosterHolder>();
             types.Add<AllBoosterShopHolder>();
             types.Add<BonusLevelButtonHelper>();
+            types.Add<IAPButtonAnimation>();
+            types.Add<NoAdsHolder>();
+            types.Add<TicketsButtonReferenceHolder>();
             types.Add<ShopButton>();
             types.Add<ShopScreenReferenceHolder>();
             types.Add<QuickPurchaseScreenReferenceHolder>();
@@ -46,6 +51,12 @@ Feature ShopFeature() {
             BindShopScreenEventsController(container);
             BindQuickPurchaseCoinPackController(container);
             BindQuickPurchaseTicketScreenEventController(container);
+            container.Single<GameScreenPromoButtonOrder>();
+            BindFromScene<NoAdsHolder>(container, scene);
+            BindFromScene<TicketsButtonReferenceHolder>(container, scene);
+            BindNoAdsEventsController(container);
+            BindTicketsButtonController(container);
+            BindTicketsPromoChanger(container);
           },
   };
 }

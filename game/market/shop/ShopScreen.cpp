@@ -45,9 +45,10 @@ class ShopScreenEventsControllerImpl final : public Popup<ShopScreenEventsContro
   }
   void OnHide() override { analytics_.Log(GameEvents::ShopClosed); }
 
-  /// The list has its length a frame later.
+  /// In the first frame the list gets its length, in the second its place.
   Routine Scroll(float position) {
     parts_.scrollRect->StopMovement();
+    co_await NextFrame();
     co_await NextFrame();
     parts_.scrollRect->SetNormalizedPosition(position);
   }
