@@ -86,20 +86,22 @@ TEST(CrystalLevelTest, EachVisitMovesTheLooksOn) {
   EXPECT_EQ(CrystalCubeType(1, 53), Burger);
 }
 
-TEST_F(BonusLevelTest, EveryPatternCanBeClearedInTime) {
+TEST_F(BonusLevelTest, EveryPatternCanBeClearedMostlyInTime) {
   Begin(2);
+  play->Give("Tickets", 9);  // where it takes more time
+  double seconds = 0;
   for (int pattern = 0; pattern < 10; ++pattern) {
     BeginVisit(pattern);
     const double all = Value("crystal.cubes");
     EXPECT_EQ(CountCubes(), all) << pattern;
-
-    HoleHand(*play).Swallow();
+    seconds += HoleHand(*play).Swallow(true);
     EXPECT_TRUE(Is(BonusLevelState::Won)) << pattern;
     EXPECT_LT(Value("crystal.left"), all * 0.05) << pattern;
     EXPECT_EQ(CountCubes(), Value("crystal.left")) << pattern;
     Get<BonusLevelController>().ExitLevel();
     play->Start();
   }
+  EXPECT_LT(seconds / 10, 34);
 }
 
 TEST_F(BonusLevelTest, NothingMovesWhileSomethingIsOpen) {
