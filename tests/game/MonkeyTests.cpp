@@ -1,6 +1,7 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Controls.h"
 #include "game/worlds/bonuslevel/BonusLevel.h"
+#include "robot/HoleHand.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -54,11 +55,17 @@ TEST_F(MonkeyTest, WhateverIsPressedTheVehicleGetsFreeAgain) {
 TEST_F(MonkeyTest, WhateverIsPressedABonusLevelEndsOnce) {
   Random random(11);
   Begin(2);
-  play->Give("Tickets", 8);
-  for (int visit = 0; visit < 8; ++visit) {
+  play->Give("Tickets", 12);
+  for (int visit = 0; visit < 12; ++visit) {
     const double visits = Value("CurrentLevel"), gems = Value("DiamondAmount");
     play->Visit("BlackHole");
     const auto isThere = [this] { return program->GetScenes().Active().Name() != "Pelloram"; };
+    if (visit % 3 == 1) HoleHand(*play).Swallow(true);  // the crystal is left
+    if (visit % 3 == 2) {
+      play->Seconds(5);
+      play->Tap("SkipButton");
+      play->Until([this] { return program->Ui().Find("TimeEnded/Popup") != nullptr; }, 45, "the end of the time");
+    }
     for (int round = 0; round < 400 && isThere(); ++round) {
       const double before = Value("bonus.seconds"), z = Value("vehicle.z");
       const bool stands = !Get<BonusLevelController>().IsRunning();
