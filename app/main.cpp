@@ -42,6 +42,7 @@ Program::Settings ProgramSettings(const Options& options, const std::filesystem:
   settings.start.level = options.level;
   settings.start.kinds = options.kinds;
   settings.start.world = options.world;
+  settings.start.screen = options.screen;
   settings.seed = options.seed;
   if (options.seed == 0) settings.seed = static_cast<std::uint64_t>(MakeSystemTimeSource()->UtcNow().Ticks());
   return settings;

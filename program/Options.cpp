@@ -35,6 +35,8 @@ void SetLanguage(Options& options, std::string_view value) {
   options.language = value == "zh" ? "Chinese" : value;  // devices have no code for it
 }
 
+constexpr int ScreensLevel = 3;  // nobody needs a guide there
+
 struct Option {
   std::string_view name;
   std::string_view value;  // what follows it; empty: nothing
@@ -57,6 +59,11 @@ const Option List[] = {
      [](Options& options, std::string_view value) {
        options.world = EnumFromName<BonusLevelType>(value);
        if (!options.world) throw std::runtime_error(fmt::format("--world has no {}", value));
+     }},
+    {"--screen", "NAME", "shows one of the ready screens alone, with a fresh save: settings start game pause ...",
+     [](Options& options, std::string_view value) {
+       options.screen = value;
+       if (!options.level) options.level = ScreensLevel;
      }},
     {"--data", "DIR", "keeps the save in DIR", [](Options& options, std::string_view value) { options.data = value; }},
     {"--headless", "", "no window and no sound, as fast as it can",

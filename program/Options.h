@@ -15,6 +15,7 @@ struct Options {
   std::optional<int> level;                // starts on this level index, with a fresh save
   std::optional<LevelSequenceType> kinds;  // of levels; not given: as players get them
   std::optional<BonusLevelType> world;     // to begin in
+  std::string screen;                      // of the kit, alone
   std::filesystem::path data;              // keeps the save here
   bool headless = false;                   // no devices, as fast as it can
   glm::ivec2 size{0};                      // of the window and of pictures, pixels; zero: not given

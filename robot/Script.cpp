@@ -73,6 +73,7 @@ struct Command {
 const Command Commands[] = {
     {"level", "N", 1, 1, nullptr},
     {"newcomer", "[LEVEL]", 0, 1, nullptr},
+    {"screen", "NAME", 1, 1, nullptr},  // one of the ready screens alone, with a fresh save
     {"data", "DIR", 1, 1, nullptr},
     {"shot", "FILE.png", 1, 1, nullptr},
     {"same", "FILE.png", 1, 1, nullptr},
@@ -217,6 +218,7 @@ struct ScriptPlayer::Shared {
   bool hasLevel = false;  // starts a fresh save on this level
   bool guide = false;     // its player is new
   int level = 0;
+  char screen[32] = "";  // shown alone
   char data[4096] = "";  // where the save is kept
 };
 
@@ -274,6 +276,7 @@ int ScriptPlayer::Live(Shared& shared) {
     settings.start.stopsAtDiagnostics = options_.diagnostics;
     settings.start.kinds = options_.kinds;
     settings.start.guide = shared.guide;
+    settings.start.screen = shared.screen;
     if (std::exchange(shared.hasLevel, false)) settings.start.level = shared.level;
     settings.seed = std::max<std::uint64_t>(options_.seed, 1);
     settings.frameTime = DateTime(shared.time, DateTime::Kind::Utc);
@@ -292,20 +295,26 @@ int ScriptPlayer::Live(Shared& shared) {
     machine.reset();
   };
 
+  const auto keep = [](auto& place, const std::string& text) {
+    std::fill(std::begin(place), std::end(place), '\0');
+    text.copy(place, sizeof place - 1);
+  };
+
   while (shared.next < steps_.size()) {
     const ScriptStep& step = steps_[shared.next++];
     fmt::print("{}\n", step.text);
     try {
       const std::string& name = step.words[0];
-      if (name == "level" || name == "newcomer") {
+      if (name == "level" || name == "newcomer" || name == "screen") {
         end();
-        shared.level = step.words.size() > 1 ? static_cast<int>(Number(step.words[1])) : 0;
+        const bool isScreen = name == "screen";
+        keep(shared.screen, isScreen ? step.words[1] : "");
+        shared.level = isScreen ? 3 : step.words.size() > 1 ? static_cast<int>(Number(step.words[1])) : 0;
         shared.hasLevel = true;
         shared.guide = name == "newcomer";
       } else if (name == "data") {
         end();
-        std::fill(std::begin(shared.data), std::end(shared.data), '\0');
-        step.words[1].copy(shared.data, sizeof shared.data - 1);
+        keep(shared.data, step.words[1]);
       } else if (name == "kill") {
         begin();
         shared.time = program->GetClock().UtcNow().Ticks();

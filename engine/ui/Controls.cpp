@@ -53,6 +53,21 @@ void Button::OnDisable() {
   }
 }
 
+// ---- links
+
+void TextLinks::PointerClick(const PointerEvent& event) {
+  const Rect& rect = *Object().Get<Rect>();
+  const auto corners = rect.WorldCorners();
+  const glm::vec2 lower = corners[0], upper = corners[2];
+  const glm::vec2 place = (event.position - lower) / (upper - lower) * rect.WholeSize();
+  const std::shared_ptr<const TextBlock> text = Object().Get<Label>()->Block();
+  for (const TextBlock::Link& link : text->links) {
+    const glm::vec4 area = link.area;
+    if (place.x < area.x || place.x > area.z || place.y < area.y || place.y > area.w) continue;
+    return OnClicked.Raise(link.id);
+  }
+}
+
 // ---- slider
 
 void Slider::SetRange(float low, float high) {

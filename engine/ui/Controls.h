@@ -36,6 +36,13 @@ class Button final : public Component, public PressHandler {
   TweenId motion_;
 };
 
+/// Makes the links in the label beside it work: <link="terms">...</link>.
+class TextLinks final : public Component, public PressHandler {
+ public:
+  Event<const std::string&> OnClicked;  // with what the link is called
+  void PointerClick(const PointerEvent& event) override;
+};
+
 /// A value that a finger moves along its rectangle.
 class Slider final : public Component, public PressHandler, public DragHandler {
  public:

@@ -21,6 +21,7 @@ void AddUiComponents(ComponentTypes& types) {
   types.Add<Label>();
   types.Add<ModelView>();
   types.Add<Button>();
+  types.Add<TextLinks>();
   types.Add<Slider>();
   types.Add<ScrollView>();
   types.Add<ScrollBar>();

@@ -314,7 +314,9 @@ class LettersImpl final : public Letters {
     }
     if (const MarkedText::Span* link = marked.LinkAt(sign.place)) {
       const glm::vec4 area = glm::vec4(pen, pen) + glm::vec4(0, -0.25f, sign.advance / 1.f, 0.95f) * em;
-      if (block.links.empty() || block.links.back().id != link->value) block.links.push_back({link->value, area});
+      const bool goesOn =
+          !block.links.empty() && block.links.back().id == link->value && block.links.back().area.y == area.y;
+      if (!goesOn) block.links.push_back({link->value, area});
       block.links.back().area.z = area.z;
     }
     const auto glyph = sign.face->glyphs.find(sign.glyph);

@@ -40,7 +40,7 @@ struct TextBlock {
   glm::vec2 size{0};  // as it came out
   int lines = 0;
   float scale = 1;  // against the size that was asked for
-  struct Link {
+  struct Link {     // one for each line that it reaches over
     std::string id;
     glm::vec4 area{0};
   };

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 
 #include "engine/base/Event.h"
 #include "game/basics/core/BonusLevelType.h"
@@ -19,6 +20,8 @@ struct StartOptions {
   std::optional<BonusLevelType> world;
   /// Shows a player who is new how the game goes. Unless it is said, the first level does.
   std::optional<bool> guide;
+  /// Shows this one of the ready screens alone.
+  std::string screen;
   bool GuidesNewPlayer() const { return guide.value_or(level.value_or(0) == 0); }
 };
 

@@ -1,0 +1,36 @@
+#include "game/basics/core/Feature.h"
+#include "game/workshop/kit/Kit.h"
+#include "game/workshop/kit/LoadingBar.h"
+#include "game/workshop/kit/Stage.h"
+#include "game/workshop/kit/StandardScreens.h"
+
+std::span<const Kit::Exhibit> Kit::Exhibits() {
+  static constexpr Exhibit all[] = {
+      {"start", "screens/kitStart", InstallStartScreen},     {"settings", "screens/kitSettings", InstallSettingsScreen},
+      {"game", "screens/kitGame", InstallGameScreen},        {"pause", "screens/kitPause", InstallPauseScreen},
+      {"restart", "screens/kitPause", InstallRestartScreen}, {"consent", "screens/kitConsent", InstallConsentScreen},
+      {"fail", "screens/kitFail", InstallFailScreen},        {"loading", "screens/kitLoading", InstallLoadingScreen},
+  };
+  return all;
+}
+
+Feature KitFeature() {
+  using namespace Kit;
+  return {
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<StartScreenReferenceHolder>();
+            types.Add<SettingsScreenReferenceHolder>();
+            types.Add<PauseScreenReferenceHolder>();
+            types.Add<GameScreenReferenceHolder>();
+            types.Add<ConsentScreenReferenceHolder>();
+            types.Add<FailScreenReferenceHolder>();
+            types.Add<FakeLoading>();
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            if (container.Get<StartOptions>().screen.empty()) return;
+            container.Instance(scene.Create("ScreenKit").Add<Stage>()).As<Occupation>();
+          },
+  };
+}

@@ -1,0 +1,57 @@
+#include "game/workshop/kit/Stage.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "game/basics/ui/GameScreen.h"
+
+namespace Kit {
+
+const Exhibit* Stage::Find(std::string_view name) {
+  const auto all = Exhibits();
+  const auto found = std::ranges::find(all, name, &Exhibit::name);
+  if (found != all.end()) return &*found;
+  std::string names;
+  for (const Exhibit& exhibit : all) names += fmt::format(" {}", exhibit.name);
+  throw std::runtime_error(fmt::format("There is no screen {}; there are{}", name, names));
+}
+
+void Stage::OnWake() {
+  way_ = {Find(start_.screen)};
+  SceneObject& display = Object().GetScene().FindFirst<CustomGameScreenReferenceHolder>(true)->Object();
+  display.Add<CanvasGroup>([](CanvasGroup& group) {
+    group.alpha = 0;
+    group.interactable = group.blocksPointer = false;
+  });
+}
+
+void Stage::OnUpdate() {
+  if (isOver_) Leave();
+  if (!part_ && splash_->Loaded()) Open();
+}
+
+void Stage::Open() {
+  const Exhibit& exhibit = *way_.back();
+  SceneObject& canvas = Object().GetScene().FindFirst<Canvas>(true)->Object();
+  part_ = SubContainer::Create(content_, {exhibit.look}, canvas, [&](Container& container, SceneObject& root) {
+    container.Instance<Stage>(*this).As<Owner>();
+    exhibit.install(container, root);
+  });
+  subscriptions_.On(part_.Get<KitScreen>().OnOver, [this] { isOver_ = true; });
+  part_.Get<KitScreen>().Show();
+}
+
+void Stage::Leave() {
+  isOver_ = false;
+  part_.Destroy();
+  part_ = {};
+  if (next_) {
+    way_.push_back(std::exchange(next_, nullptr));
+  } else if (way_.size() > 1) {
+    way_.pop_back();
+  }
+}
+
+}  // namespace Kit

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/content/Content.h"
+#include "game/basics/core/StartOptions.h"
+#include "game/basics/core/SubContainer.h"
+#include "game/basics/ui/ScreensOrchestrator.h"
+#include "game/basics/ui/Splash.h"
+#include "game/workshop/kit/Kit.h"
+
+namespace Kit {
+
+/// Shows the screen that the program was started with over the level, and follows its exits. Each time it is made anew;
+/// one that nothing leads away from comes again. No window of the game comes by itself meanwhile.
+class Stage final : public Component, public Owner, public Occupation {
+ public:
+  Stage(Content& content, StartOptions& start, Lazy<Splash> splash)
+      : content_(content), start_(start), splash_(splash) {}
+
+  void OnWake() override;
+  void OnUpdate() override;
+  void GoTo(std::string_view exhibit) override { next_ = Find(exhibit); }
+  bool IsGoingOn() const override { return true; }
+
+ private:
+  /// Throws std::runtime_error with the names that there are.
+  static const Exhibit* Find(std::string_view name);
+  void Open();
+  void Leave();
+
+  Content& content_;
+  StartOptions& start_;
+  Lazy<Splash> splash_;
+  std::vector<const Exhibit*> way_;  // to the one that is shown
+  const Exhibit* next_ = nullptr;
+  SubContainer part_;
+  bool isOver_ = false;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace Kit
