@@ -4,7 +4,7 @@
 
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/vehicle/BladeView.h"
-#include "robot/HoleHand.h"
+#include "robot/BonusHand.h"
 
 namespace {
 
@@ -180,7 +180,7 @@ void FieldHand::TravelOn() {
     play_.Until(hasTravelled, 40, "the next level");
   }
   play_.Seconds(0.5);
-  if (HoleHand hole(play_); hole.IsThere()) hole.PlayVisit();
+  BonusHand::PlayVisitOf(play_);
   play_.Start();
   row_ = 0;
   leftAt_.reset();

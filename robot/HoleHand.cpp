@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr double DecisionSeconds = 0.45, ReactionSeconds = 0.25;
 constexpr float RideStep = 0.1f;  // seconds of a ride that is thought out
 constexpr int FirstSteps = 8, Steps = 19;
 constexpr int FirstWays = 14, NextWays = 9;
@@ -32,10 +31,6 @@ glm::vec2 Towards(float heading) {
 }
 
 }  // namespace
-
-bool HoleHand::IsPlaying() const {
-  return play_.Get<BonusLevelController>().State() == BonusLevelState::Playing;
-}
 
 std::vector<HoleHand::Heap> HoleHand::Heaps() const {
   std::map<std::pair<int, int>, Heap> cells;  // cubes that lie together count as one heap
@@ -63,12 +58,13 @@ HoleHand::Ride HoleHand::Vehicle() const {
   return {{body.Position().x, body.Position().z}, std::atan2(ahead.x, ahead.z), glm::length(body.Velocity())};
 }
 
-float HoleHand::Decide(const std::vector<Heap>& heaps) const {
+float HoleHand::Decide(float direction) {
+  const std::vector<Heap> heaps = Heaps();
   const Ride now = Vehicle();
   const glm::vec2 hole(play_.Value("hole.x"), play_.Value("hole.z"));
   const float arm = glm::distance(hole, now.place), reach = static_cast<float>(play_.Value("hole.radius")) * 0.95f;
   const float speed = play_.Get<BonusWorld>().speed;
-  float best = -1e9f, choice = direction_;
+  float best = -1e9f, choice = direction;
   std::vector<bool> taken(heaps.size());
   for (int first = 0; first < FirstWays; ++first) {
     for (int next = 0; next < NextWays; ++next) {
@@ -76,7 +72,7 @@ float HoleHand::Decide(const std::vector<Heap>& heaps) const {
       const float second = way + glm::pi<float>() * (static_cast<float>(next) / (NextWays - 1) - 0.5f) * 1.5f;
       Ride ride = now;
       std::fill(taken.begin(), taken.end(), false);
-      float worth = -Turning * std::abs(Between(direction_, way));
+      float worth = -Turning * std::abs(Between(direction, way));
       for (int step = 0; step < Steps; ++step) {
         const float turn = Between(ride.heading, step < FirstSteps ? way : second) * Following;
         ride.heading += std::clamp(turn, -MostTurn, MostTurn);
@@ -109,33 +105,18 @@ float HoleHand::Decide(const std::vector<Heap>& heaps) const {
   return choice;
 }
 
-void HoleHand::Go(float direction, double seconds) {
-  play_.Stick(Towards(direction), seconds);
-}
-
-bool HoleHand::IsThere() const {
-  return play_.GetProgram().GetScenes().Active().Name() == "CrystalBonusLevelScene";
-}
-
 void HoleHand::PlayVisit() {
-  const Ref<SceneObject> world = play_.GetProgram().GetScenes().Active().FindRoot("Cubes");
   Swallow();
-  const auto tap = [this](const char* button) {
-    play_.Seconds(0.7);
-    play_.Tap(button);
-  };
   if (IsPlaying()) {
-    tap("TimeEnded/Popup/NoThanksButton");
-    tap("FailScreen/Popup/NoThanksButton");
+    Press("TimeEnded/Popup/NoThanksButton");
+    Press("FailScreen/Popup/NoThanksButton");
   } else {
     TakeCrystal();
-    tap("LevelCompleted/Area/Content/NoThanks");
+    Press("LevelCompleted/Area/Content/NoThanks");
   }
-  play_.Until([&] { return !world; }, 10, "the way back");
 }
 
 double HoleHand::Swallow(bool buysTime) {
-  double driven = 0;
   play_.Until([this] { return IsPlaying() || play_.GetProgram().Ui().Find("StartUpgrades/Popup"); }, 10, "the start");
   if (!IsPlaying()) {
     play_.Seconds(1.2);  // the first time a hand points at the magnet
@@ -143,20 +124,7 @@ double HoleHand::Swallow(bool buysTime) {
     play_.Tap(isFree ? "BonusPanelMagnet/GetButton" : "StartUpgrades/Popup/SkipButton");
     play_.Until([this] { return IsPlaying(); }, 2, "the start");
   }
-  while (IsPlaying()) {
-    if (play_.GetProgram().Ui().Find("TimeEnded/Popup")) {
-      if (!buysTime) break;
-      play_.Seconds(0.5);
-      play_.Tap("TimeEnded/Popup/AddTimeButton");
-      play_.Until([this] { return play_.Get<BonusLevelController>().IsRunning(); }, 30, "more time");
-    }
-    const float decided = Decide(Heaps());
-    Go(direction_, ReactionSeconds);
-    direction_ = decided;
-    Go(direction_, DecisionSeconds - ReactionSeconds);
-    driven += DecisionSeconds;
-  }
-  return driven;
+  return DriveOn(buysTime);
 }
 
 void HoleHand::TakeCrystal() {

@@ -1,18 +1,14 @@
 #pragma once
 #include <vector>
 
-#include "robot/Play.h"
+#include "robot/BonusHand.h"
 
-/// Plays the world of the black hole as a practised player does: decides twice a second, looks two seconds ahead, and
-/// reacts a little late.
-class HoleHand {
+/// Plays the world of the black hole: looks two seconds ahead.
+class HoleHand final : public BonusHand {
  public:
-  explicit HoleHand(Play& play) : play_(play) {}
+  using BonusHand::BonusHand;
 
-  /// Whether the player is in that world.
-  bool IsThere() const;
-  /// A whole visit, without ads, back to where it leads.
-  void PlayVisit();
+  void PlayVisit() override;
 
   /// Goes on with the level until all cubes are gone or the time is up. `buysTime`: for ads or tickets, as often as it
   /// takes. Returns the seconds that it has driven.
@@ -32,11 +28,5 @@ class HoleHand {
   };
   std::vector<Heap> Heaps() const;
   Ride Vehicle() const;
-  /// Direction of the stick, radians.
-  float Decide(const std::vector<Heap>& heaps) const;
-  void Go(float direction, double seconds);
-  bool IsPlaying() const;
-
-  Play& play_;
-  float direction_ = 0;
+  float Decide(float direction) override;
 };

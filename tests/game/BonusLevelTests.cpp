@@ -53,7 +53,7 @@ TEST_F(BonusLevelTest, AVisitFromAButtonPaysOnceAndLeadsBackToWhereThePlayerWas)
 
   Get<BonusSceneLoader>().LoadNextBonusScene();
   play->Seconds(0.1);
-  HoleHand(*play).PlayVisit();
+  BonusHand::PlayVisitOf(*play);
   play->Start();
   EXPECT_EQ(Value("DiamondAmount"), 10);
   EXPECT_EQ(Value("CurrentLevel"), 1);

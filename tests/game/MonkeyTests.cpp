@@ -2,6 +2,7 @@
 #include "engine/ui/Controls.h"
 #include "game/worlds/bonuslevel/BonusLevel.h"
 #include "robot/HoleHand.h"
+#include "robot/SandHand.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -57,13 +58,15 @@ TEST_F(MonkeyTest, WhateverIsPressedABonusLevelEndsOnce) {
   Begin(2);
   play->Give("Tickets", 12);
   for (int visit = 0; visit < 12; ++visit) {
-    const double visits = Value("CurrentLevel"), gems = Value("DiamondAmount");
-    play->Visit("BlackHole");
+    const bool digs = visit % 4 == 3;
+    const std::string counter = digs ? "SandCurrentLevel" : "CurrentLevel";
+    const double visits = Value(counter), gems = Value("DiamondAmount");
+    play->Visit(digs ? "Sand" : "BlackHole");
     const auto isThere = [this] { return program->GetScenes().Active().Name() != "Pelloram"; };
-    if (visit % 3 == 1) HoleHand(*play).Swallow(true);  // the crystal is left
+    if (visit % 3 == 1) digs ? SandHand(*play).Dig(true) : HoleHand(*play).Swallow(true);  // the crystal is left
     if (visit % 3 == 2) {
       play->Seconds(5);
-      play->Tap("SkipButton");
+      digs ? play->Stick({0, 1}, 0.1) : play->Tap("SkipButton");
       play->Until([this] { return program->Ui().Find("TimeEnded/Popup") != nullptr; }, 45, "the end of the time");
     }
     for (int round = 0; round < 400 && isThere(); ++round) {
@@ -80,7 +83,7 @@ TEST_F(MonkeyTest, WhateverIsPressedABonusLevelEndsOnce) {
     }
     if (isThere()) Get<BonusLevelController>().ExitLevel();
     play->Start();
-    EXPECT_EQ(Value("CurrentLevel"), visits + 1);
+    EXPECT_EQ(Value(counter), visits + 1);
     EXPECT_LE(Value("DiamondAmount"), gems + 30);
   }
 }

@@ -48,5 +48,10 @@ void CharacterDriver::OnStart() {
 }
 
 void CharacterDriver::Dress() {
-  Object().Get<CharacterLook>()->Wear(bundles_->BundleCached() ? items_->CharacterModelData() : CharacterModelData{});
+  CharacterModelData worn;
+  if (bundles_->BundleCached()) {
+    worn = items_->CharacterModelData();
+    if (!body.empty()) worn = {.activeHat = hat, .activeHead = head, .activeBody = body};
+  }
+  Object().Get<CharacterLook>()->Wear(worn);
 }

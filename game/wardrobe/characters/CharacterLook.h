@@ -46,6 +46,10 @@ class CharacterDriver final : public Component {
  public:
   CharacterDriver(Lazy<class CharacterShopAllItems> items, Lazy<class CharacterShopBundlesCacheManager> bundles)
       : items_(items), bundles_(bundles) {}
+
+  std::string hat, head, body;  // worn instead of the player's choice, where the weather asks for it; may be empty
+  FIELDS(hat, head, body)
+
   void OnStart() override;
 
  private:
