@@ -20,15 +20,15 @@ class ShopSetsImpl final : public ShopSets {
       : info_(info), wallet_(wallet), flights_(flights) {}
 
   const ShopSetsInfo::Set& Find(IAPProduct product) const override { return info_.Find(product); }
-  void Give(IAPProduct product, SceneObject& cell) override {
+  void Give(IAPProduct product, SceneObject* cell) override {
     const ShopSetsInfo::Set& set = info_.Find(product);
     if (set.ticketCount > 0) {
       wallet_.IncreaseTickets(static_cast<float>(set.ticketCount));
-      flights_.Fly(FlightObjectType::Tickets, cell, Icons(set.ticketCount));
+      if (cell) flights_.Fly(FlightObjectType::Tickets, *cell, Icons(set.ticketCount));
     }
     if (set.gemsCount > 0) {
       wallet_.IncreaseDiamonds(static_cast<float>(set.gemsCount));
-      flights_.Fly(FlightObjectType::Diamonds, cell, Icons(set.gemsCount));
+      if (cell) flights_.Fly(FlightObjectType::Diamonds, *cell, Icons(set.gemsCount));
     }
   }
 
@@ -47,9 +47,10 @@ void ProductHolder::OnWake() {
   const std::string tickets = std::to_string(set.ticketCount);
   count->SetText(set.gemsCount == 0 ? tickets : (ticketsCount ? "" : "+") + std::to_string(set.gemsCount));
   if (ticketsCount) ticketsCount->SetText(tickets);
-  buttonBuy->Sell(Price::Money(product, soldAt), [this] {
-    sets_->Give(product, Object());
-    OnBought.Raise();
+  // Paid is paid, even if the screen goes before the store answers.
+  buttonBuy->Sell(Price::Money(product, soldAt), [&sets = *sets_, product = product, cell = Ref<ProductHolder>(this)] {
+    sets.Give(product, cell ? &cell->Object() : nullptr);
+    if (cell) cell->OnBought.Raise();
   });
 }
 

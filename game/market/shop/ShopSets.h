@@ -25,8 +25,8 @@ class ShopSets {
  public:
   virtual ~ShopSets() = default;
   virtual const ShopSetsInfo::Set& Find(IAPProduct product) const = 0;
-  /// Once it is paid for. Gems and tickets fly out of `cell`.
-  virtual void Give(IAPProduct product, SceneObject& cell) = 0;
+  /// Once it is paid for. Gems and tickets fly out of `cell`, if it is still there.
+  virtual void Give(IAPProduct product, SceneObject* cell) = 0;
 };
 void BindShopSets(Container& container);
 
