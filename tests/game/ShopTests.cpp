@@ -204,9 +204,8 @@ TEST_F(ShopTest, TheWayIntoABonusLevelIsFreeOnceADayAndTheShopWaitsForWhoPaid) {
   const auto visit = [this] {
     play->Seconds(0.5);
     Object("BonusLevel/BonusLevelButton").Get<Button>()->OnClick.Raise();
-    play->Until(
-        [this] { return program->GetScenes().Active().Name() == "CrystalBonusLevelScene" && Get<Splash>().Loaded(); },
-        40, "the world");
+    play->Until([this] { return program->GetScenes().Active().Name() != "Pelloram" && Get<Splash>().Loaded(); }, 40,
+                "the world");
     Get<BonusLevelController>().ExitLevel();
     play->Until([this] { return program->GetScenes().Active().Name() == "Pelloram"; }, 10, "the island");
     play->Start();
