@@ -43,6 +43,8 @@ void Play::Start() {
     Tap("TicketsPromo/Popup/Claim");
     Until([this] { return !program_.Ui().Find("TicketsPromo"); }, 1, "the end of the promotion");
   }
+  Seconds(0.1);
+  if (Is("screens.unasked") && program_.Ui().Find("Area/Close")) CloseUnasked();  // what is on offer today
 }
 
 void Play::Seconds(double seconds) {

@@ -191,6 +191,7 @@ TEST_F(BoosterTest, TheFirstOfAKindIsFreeAndLaterOnesCostATicket) {
 
 TEST_F(BoosterTest, WhatIsTouchedWhileAWindowIsOpenIsOfferedAfterIt) {
   Begin(5);
+  play->Give("Coins", 1e9);  // no piggy bank for the rich
   play->Drive(Field);
   Take(BoosterType::Magnet);
   Get<BoostersController>().TimeBoosters().at(BoosterType::Magnet)->SetTime(0.1f);

@@ -146,8 +146,8 @@ class GameProperties final : public Player {
   // Shop, tickets, offers
   PROPERTY(Bool, TicketsShown, "TicketsShown");
   PROPERTY(Moment, SpecialOfferStartTime, "SpecialOfferTimeLeft");
-  PROPERTY(Int, SpecialOfferOrder, "SpecialOfferOrderField");
-  PROPERTY(Int, NextBodyIndexInSpecialOffer, "NextBodyIndexInSpecialOfferField");
+  PROPERTY(Int, SpecialOfferOrder, "SpecialOfferOrderField", 0, {0, 1});
+  PROPERTY(Int, NextBodyIndexInSpecialOffer, "NextBodyIndexInSpecialOfferField", 0, {0, 49});
   PROPERTY(Int, RefuelCount, "RefuelCountField");
   PROPERTY(Int, UnloadCount, "UnloadCountField");
   PROPERTY(Int, NoAdsBundleSpecialOfferAdsCount, "NoAdsBundleAdsCountField", -1);

@@ -4,8 +4,9 @@
 #include <stdexcept>
 
 bool ProductRow::Gives(BoosterType booster) const {
-  constexpr BoosterType all[] = {BoosterType::MaxBlade, BoosterType::InfiniteCapacity, BoosterType::Magnet,
-                                 BoosterType::Drone, BoosterType::Sell};
+  constexpr BoosterType all[] = {BoosterType::MaxBlade, BoosterType::InfiniteCapacity,
+                                 BoosterType::Magnet,   BoosterType::Drone,
+                                 BoosterType::Sell,     BoosterType::AllBoosters};
   if (boosters == "All") return std::find(std::begin(all), std::end(all), booster) != std::end(all);
   return ("," + boosters + ",").find("," + std::string(EnumName(booster)) + ",") != std::string::npos;
 }

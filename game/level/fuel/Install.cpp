@@ -2,7 +2,6 @@
 #include "game/basics/core/Feature.h"
 #include "game/level/fuel/FuelStation.h"
 #include "game/level/fuel/FuelTank.h"
-#include "game/level/fuel/InfiniteFuelOffer.h"
 #include "game/level/fuel/RefuelingOffer.h"
 
 Feature FuelFeature() {
@@ -28,7 +27,6 @@ Feature FuelFeature() {
             BindInfinityFuelPopupController(container);
             BindRefuelingButtonView(container);
             BindRefuelingButtonController(container);
-            BindInfiniteFuelSpecialOffer(container);
           },
   };
 }

@@ -187,6 +187,13 @@ constexpr std::string_view GameServices[] = {
     "RateUsShowImpl",
     "GameInterstitialPacingImpl",
     "TicketsPromoPopupImpl",
+    "InfiniteCapacitySpecialOfferEventsControllerImpl",
+    "InfiniteFuelSpecialOfferEventsControllerImpl",
+    "AllBoostersSpecialOfferEventsControllerImpl",
+    "NoAdsBundleShowManagerImpl",
+    "CarsSpecialOfferScreenControllerImpl",
+    "SpecialOfferButtonControllerImpl",
+    "SpecialOfferSwitcherImpl",
     "OwedPrizesGiver",
 };
 // clang-format on

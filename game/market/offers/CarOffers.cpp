@@ -1,0 +1,118 @@
+#include "game/market/offers/CarOffers.h"
+
+#include "game/basics/core/TextExtensions.h"
+#include "game/level/income/EconomyCalculator.h"
+#include "game/level/upgrades/UpgradeController.h"
+#include "game/level/vehicle/CarDetailer.h"
+#include "game/market/offers/OfferHour.h"
+#include "game/market/offers/OfferSettings.h"
+#include "game/market/offers/SpecialOfferBodies.h"
+
+namespace {
+
+constexpr float FewestCoins = 5000;
+
+class SpecialOfferEventsControllerImpl final : public SpecialOfferEventsController {
+ public:
+  SpecialOfferEventsControllerImpl(OfferServices& services, SpecialOfferBodyController& bodies,
+                                   AllUpgradesHolder& upgrades, OfferSettings& settings)
+      : SpecialOfferEventsController(services, {"screens/specialOffer"}),
+        bodies_(bodies),
+        upgrades_(upgrades),
+        settings_(settings) {}
+
+ private:
+  std::optional<OfferGoods> Goods() override {
+    using enum IAPProduct;
+    const std::optional<int> body = bodies_.TryGetIndexBody(BodyOffer::Special);
+    if (!body) return std::nullopt;
+    const IAP& store = services_.store;
+    const bool isRepeated =
+        store.IsPurchased(SpecialOfferPermanent) || store.IsPurchased(SpecialOfferWithTicketsPermanent);
+    const float coins = std::max(FewestCoins, upgrades_.CalculateAllUpgradesIncomeOnLevel(1));
+    const int gems = settings_.specialGems;
+    return OfferGoods{.product = isRepeated ? SpecialOffer : SpecialOfferPermanent,
+                      .coins = {coins, TextExtensions::KmbMaker(coins), 5},
+                      .gems = {static_cast<float>(gems), std::to_string(gems), gems},
+                      .bodies = {*body}};
+  }
+
+  SpecialOfferBodyController& bodies_;
+  AllUpgradesHolder& upgrades_;
+  OfferSettings& settings_;
+};
+
+class MaxUpgradeBoosterSpecialOfferEventsControllerImpl final : public MaxUpgradeBoosterSpecialOfferEventsController {
+ public:
+  MaxUpgradeBoosterSpecialOfferEventsControllerImpl(OfferServices& services, SpecialOfferBodyController& bodies,
+                                                    AllUpgradesHolder& upgrades, OfferSettings& settings)
+      : MaxUpgradeBoosterSpecialOfferEventsController(services, {"screens/maxUpgradeOffer"}),
+        bodies_(bodies),
+        upgrades_(upgrades),
+        settings_(settings) {}
+
+ private:
+  std::optional<OfferGoods> Goods() override {
+    constexpr IAPProduct product = IAPProduct::SpecialOfferMaxUpgradePermanent;
+    if (services_.store.IsBoosterProductOwned(product)) return std::nullopt;
+    const std::optional<int> body = bodies_.TryGetIndexBody(BodyOffer::MaxUpgrade);
+    if (!body) return std::nullopt;
+    const float coins = std::max(FewestCoins, 1.5f * upgrades_.CalculateAllUpgradesIncomeOnLevel(1));
+    const int gems = settings_.maxUpgradeGems;
+    return OfferGoods{.product = product,
+                      .coins = {coins, "x" + TextExtensions::KmbMakerMinK(static_cast<std::int64_t>(coins)), 20},
+                      .gems = {static_cast<float>(gems), "x" + std::to_string(gems), gems / 10},
+                      .bodies = {*body}};
+  }
+
+  SpecialOfferBodyController& bodies_;
+  AllUpgradesHolder& upgrades_;
+  OfferSettings& settings_;
+};
+
+class AllBoostersSpecialOfferEventsControllerImpl final : public AllBoostersSpecialOfferEventsController,
+                                                          public Initializable {
+ public:
+  AllBoostersSpecialOfferEventsControllerImpl(OfferServices& services, SpecialOfferBodyController& bodies,
+                                              CarDetailer& parts, OfferHour& hour)
+      : AllBoostersSpecialOfferEventsController(services, {"screens/allBoostersOffer"}),
+        bodies_(bodies),
+        parts_(parts),
+        hour_(hour) {}
+
+  void Initialize() override {
+    subscriptions_.On(services_.store.OnProductPurchased, [this] {
+      if (!services_.store.IsBoosterProductOwned(Product)) ShowUnasked();
+    });
+  }
+
+ private:
+  static constexpr IAPProduct Product = IAPProduct::AllBoostersSpecialOfferPermanent;
+
+  std::optional<OfferGoods> Goods() override {
+    if (services_.store.IsBoosterProductOwned(Product)) return std::nullopt;
+    const std::optional<int> body = bodies_.TryGetIndexBody(BodyOffer::AllBoosters);
+    if (!body) return std::nullopt;
+    return OfferGoods{.product = Product, .bodies = {*body}};
+  }
+  void OnOpen(OfferReferenceHolder&) override { hour_.Start(); }
+  void OnPaid() override { parts_.GetPairParts(); }
+
+  SpecialOfferBodyController& bodies_;
+  CarDetailer& parts_;
+  OfferHour& hour_;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindSpecialOffer(Container& container) {
+  container.Single<SpecialOfferEventsControllerImpl>().As<SpecialOfferEventsController>();
+}
+void BindMaxUpgradeOffer(Container& container) {
+  container.Single<MaxUpgradeBoosterSpecialOfferEventsControllerImpl>()
+      .As<MaxUpgradeBoosterSpecialOfferEventsController>();
+}
+void BindAllBoostersOffer(Container& container) {
+  container.Single<AllBoostersSpecialOfferEventsControllerImpl>().As<AllBoostersSpecialOfferEventsController>();
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/ui/Controls.h"
+#include "engine/ui/Graphics.h"
+#include "game/basics/core/GameProperties.h"
+
+/// The hour for which the offer of all boosters stands once the player has seen it. It runs on while the game is
+/// closed.
+class OfferHour final {
+ public:
+  explicit OfferHour(GameProperties& properties) : properties_(properties) {}
+  OfferHour(const OfferHour&) = delete;
+
+  /// Unless it runs already.
+  void Start() {
+    if (SecondsLeft() == 0) properties_.SpecialOfferStartTime.SetNow(Seconds);
+  }
+  /// 0 while none runs. Never more than an hour, whatever becomes of the clock.
+  int SecondsLeft() const {
+    const double left = -properties_.SpecialOfferStartTime.SecondsAgo().value_or(0);
+    return static_cast<int>(std::ceil(std::clamp(left, 0., Seconds)));
+  }
+
+ private:
+  static constexpr double Seconds = 3600;
+  GameProperties& properties_;
+};
+
+/// Its label says what is left of the hour.
+class OfferHourText final : public Component {
+ public:
+  explicit OfferHourText(Lazy<OfferHour> hour) : hour_(hour) {}
+  void OnUpdate() override;
+
+ private:
+  Lazy<OfferHour> hour_;
+  int shown_ = -1;  // seconds
+};
+
+/// The button on the display that leads back to the offer.
+class SpecialOfferButtonReferenceHolder final : public Component {
+ public:
+  Ref<Button> button;
+  FIELDS(button)
+};
+
+/// Shows it while the hour runs. When that is over, the offer comes once more.
+class SpecialOfferButtonController {
+ public:
+  virtual ~SpecialOfferButtonController() = default;
+};
+void BindSpecialOfferButtonController(Container& container);
+
+/// Opens one offer on each level but the first: the special one until it is bought, then in turns with the one of all
+/// upgrades.
+class SpecialOfferSwitcher {
+ public:
+  virtual ~SpecialOfferSwitcher() = default;
+};
+void BindSpecialOfferSwitcher(Container& container);
