@@ -8,6 +8,7 @@
 #include "game/market/offers/OfferHour.h"
 #include "game/market/offers/OfferSettings.h"
 #include "game/market/offers/SeasonOffers.h"
+#include "game/market/offers/ShopPanels.h"
 #include "game/market/offers/SpecialOfferBodies.h"
 
 Feature OffersFeature() {
@@ -18,6 +19,8 @@ Feature OffersFeature() {
             types.Add<OfferedBooster>();
             types.Add<OfferHourText>();
             types.Add<SpecialOfferButtonReferenceHolder>();
+            types.Add<AllBoostersSpecialOfferMiniReferenceHolder>();
+            types.Add<NoAdsBundleHolder>();
           },
       .game =
           [](Container& container, Scene& scene) {
@@ -39,6 +42,8 @@ Feature OffersFeature() {
             BindFromScene<SpecialOfferButtonReferenceHolder>(container, scene);
             BindSpecialOfferButtonController(container);
             BindSpecialOfferSwitcher(container);
+            BindAllBoosterSpecialOfferPanel(container);
+            BindNoAdsShopBundle(container);
           },
   };
 }

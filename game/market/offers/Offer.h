@@ -18,8 +18,9 @@ class OfferReferenceHolder final : public Component {
  public:
   Ref<PriceButton> getButton;
   int hundredths = 100;  // of what it cost before
-  OptionalRef<Label> oldPrice, percent;
-  OptionalRef<SceneObject> saving;          // says the percentage
+  Ref<Label> oldPrice;
+  OptionalRef<Label> percent;  // that the player saves
+  OptionalRef<SceneObject> saving;
   OptionalRef<Label> coins, gems, tickets;  // how many it gives, each in its tile
   OptionalRef<SceneObject> noAds;
   std::vector<Ref<CarLook>> cars;
@@ -82,13 +83,16 @@ class Offer {
   /// Its turn has come. False when there is nothing to sell.
   bool TryOpen();
   bool IsOpen() const { return static_cast<bool>(window_); }
+  /// Sells the same at another place. Gives what the player would get, or nothing when there is nothing to sell.
+  /// `then` runs once it is paid.
+  std::optional<OfferGoods> SellAt(PriceButton& button, std::function<void()> then);
 
  protected:
   Offer(OfferServices& services, TemplateName window) : services_(services), template_(std::move(window)) {}
 
   /// Nothing when the player has it all.
   virtual std::optional<OfferGoods> Goods() = 0;
-  virtual void OnOpen(OfferReferenceHolder&) {}  // it is filled and about to come
+  virtual void OnOpen(OfferReferenceHolder&) {}  // it is about to come and not yet filled
   virtual void OnPaid() {}                       // gives what isn't in the list of goods
   virtual void OnClosed() {}
 
@@ -96,12 +100,12 @@ class Offer {
 
  private:
   void Open() { TryOpen(); }
-  void Fill(OfferReferenceHolder& parts);
-  void ShowOldPrice(OfferReferenceHolder& parts) const;
-  void Give(OfferReferenceHolder& parts);
+  void Sell(PriceButton& button, const OfferGoods& goods, std::function<void()> then);
+  void Fill(OfferReferenceHolder& parts, const OfferGoods& goods);
+  void ShowOldPrice(OfferReferenceHolder& parts, IAPProduct product) const;
+  void Fly(OfferReferenceHolder& parts, const OfferGoods& goods);
 
   TemplateName template_;
-  OfferGoods goods_;
   SubContainer window_;
   Subscriptions windowSubscriptions_;
 };

@@ -192,6 +192,8 @@ constexpr std::string_view GameServices[] = {
     "AllBoostersSpecialOfferEventsControllerImpl",
     "NoAdsBundleShowManagerImpl",
     "CarsSpecialOfferScreenControllerImpl",
+    "AllBoosterSpecialOfferPanelImpl",
+    "NoAdsShopBundleEventControllerImpl",
     "SpecialOfferButtonControllerImpl",
     "SpecialOfferSwitcherImpl",
     "OwedPrizesGiver",

@@ -1,0 +1,124 @@
+#include "game/market/offers/ShopPanels.h"
+
+#include "engine/scene/ObjectTweens.h"
+#include "game/basics/core/SceneObjectExtensions.h"
+#include "game/market/offers/CarOffers.h"
+#include "game/market/offers/OfferHour.h"
+#include "game/market/shop/ShopScreen.h"
+
+namespace {
+
+constexpr int PriceHundredths = 20;  // of what they cost before
+
+/// It swells once more and shrinks to nothing; the shelves below follow.
+void Vanish(Tweens& tweens, SceneObject& panel, float delay) {
+  constexpr float largest = 1.25f, swelling = 0.125f, shrinking = 0.31f;
+  Rect& place = *panel.Get<Rect>();
+  const float height = place.size.y;
+  tweens.Start(Tween::Sequence()
+                   .Append(ScaleTo(panel, glm::vec3(largest), swelling))
+                   .Append(Tween(shrinking,
+                                 [&panel, &place, height](float share) {
+                                   panel.SetLocalScale(glm::vec3(glm::mix(largest, 0.f, share)));
+                                   place.size.y = height * (1 - share);
+                                 }))
+                   .Delay(delay)
+                   .OnComplete([&panel, &place, height] {
+                     panel.SetActive(false);
+                     panel.SetLocalScale(glm::vec3(1));
+                     place.size.y = height;
+                   })
+                   .Of(panel));
+}
+
+void ShowOldPrice(const IAP& store, IAPProduct product, Label& label) {
+  if (const auto price = store.FindPrice(product)) label.SetText(IAPExtensions::OldPrice(*price, PriceHundredths));
+}
+
+class AllBoosterSpecialOfferPanelImpl final : public AllBoosterSpecialOfferPanel, public Initializable {
+ public:
+  AllBoosterSpecialOfferPanelImpl(ShopScreenReferenceHolder& screen, ShopScreenEventsController& shop,
+                                  AllBoostersSpecialOfferEventsController& offer, OfferHour& hour, IAP& store,
+                                  Tweens& tweens)
+      : parts_(SceneObjectExtensions::RequireComponentInChildren<AllBoostersSpecialOfferMiniReferenceHolder>(
+            &screen.Object(), true)),
+        shop_(shop),
+        offer_(offer),
+        hour_(hour),
+        store_(store),
+        tweens_(tweens) {}
+
+  void Initialize() override {
+    subscriptions_.On(shop_.OnScreenShown, [this] { Show(); });
+    subscriptions_.On(shop_.OnScreenHidden, [this] { parts_.Object().SetActive(false); });
+    subscriptions_.On(store_.OnProductPurchased, [this] {
+      if (parts_.IsActive() && store_.IsBoosterProductOwned(Product)) Vanish(tweens_, parts_.Object(), 0);
+    });
+  }
+
+ private:
+  static constexpr IAPProduct Product = IAPProduct::AllBoostersSpecialOfferPermanent;
+
+  void Show() {
+    if (hour_.SecondsLeft() == 0) return;
+    const std::optional<OfferGoods> goods =
+        offer_.SellAt(*parts_.getButton, [this] { parts_.getButton->SetLocked(true); });
+    if (!goods) return;
+    parts_.car->SetBody(goods->bodies.front());
+    ShowOldPrice(store_, Product, *parts_.oldPrice);
+    parts_.Object().SetActive(true);
+  }
+
+  AllBoostersSpecialOfferMiniReferenceHolder& parts_;
+  ShopScreenEventsController& shop_;
+  AllBoostersSpecialOfferEventsController& offer_;
+  OfferHour& hour_;
+  IAP& store_;
+  Tweens& tweens_;
+  Subscriptions subscriptions_;
+};
+
+class NoAdsShopBundleEventControllerImpl final : public NoAdsShopBundleEventController, public Initializable {
+ public:
+  NoAdsShopBundleEventControllerImpl(ShopScreenReferenceHolder& screen, ShopScreenEventsController& shop, IAP& store,
+                                     Tweens& tweens)
+      : parts_(SceneObjectExtensions::RequireComponentInChildren<NoAdsBundleHolder>(&screen.Object(), true)),
+        shop_(shop),
+        store_(store),
+        tweens_(tweens) {}
+
+  void Initialize() override {
+    subscriptions_.On(shop_.OnScreenShown, [this] { Show(); });
+    subscriptions_.On(parts_.goods->OnBought, [this] {
+      parts_.goods->buttonBuy->SetLocked(true);
+      delay_ = SecondsForFlights;
+    });
+    subscriptions_.On(store_.OnNoAdsBought, [this] {
+      if (parts_.IsActive()) Vanish(tweens_, parts_.Object(), delay_);
+    });
+  }
+
+ private:
+  static constexpr float SecondsForFlights = 2;
+
+  void Show() {
+    parts_.Object().SetActive(!store_.NoAdsBought());
+    ShowOldPrice(store_, parts_.goods->product, *parts_.oldPrice);
+  }
+
+  NoAdsBundleHolder& parts_;
+  ShopScreenEventsController& shop_;
+  IAP& store_;
+  Tweens& tweens_;
+  float delay_ = 0;  // seconds until it goes
+  Subscriptions subscriptions_;
+};
+
+}  // namespace
+
+void BindAllBoosterSpecialOfferPanel(Container& container) {
+  container.Single<AllBoosterSpecialOfferPanelImpl>().As<AllBoosterSpecialOfferPanel>();
+}
+void BindNoAdsShopBundle(Container& container) {
+  container.Single<NoAdsShopBundleEventControllerImpl>().As<NoAdsShopBundleEventController>();
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "game/market/offers/Offer.h"
+#include "game/market/shop/ShopSets.h"
+
+/// The offer of all boosters as the shop shows it, above all shelves.
+class AllBoostersSpecialOfferMiniReferenceHolder final : public Component {
+ public:
+  Ref<CarLook> car;
+  Ref<Label> oldPrice;
+  Ref<PriceButton> getButton;
+  FIELDS(car, oldPrice, getButton)
+};
+/// It is there while the offer's hour runs.
+class AllBoosterSpecialOfferPanel {
+ public:
+  virtual ~AllBoosterSpecialOfferPanel() = default;
+};
+void BindAllBoosterSpecialOfferPanel(Container& container);
+
+/// Tickets, gems and no more forced ads, in the shop until the player has peace from ads.
+class NoAdsBundleHolder final : public Component {
+ public:
+  Ref<ProductHolder> goods;
+  Ref<Label> oldPrice;
+  FIELDS(goods, oldPrice)
+};
+class NoAdsShopBundleEventController {
+ public:
+  virtual ~NoAdsShopBundleEventController() = default;
+};
+void BindNoAdsShopBundle(Container& container);
