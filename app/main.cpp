@@ -43,6 +43,7 @@ Program::Settings ProgramSettings(const Options& options, const std::filesystem:
   settings.start.kinds = options.kinds;
   settings.start.world = options.world;
   settings.start.screen = options.screen;
+  settings.start.ghosts = options.ghosts;
   settings.seed = options.seed;
   if (options.seed == 0) settings.seed = static_cast<std::uint64_t>(MakeSystemTimeSource()->UtcNow().Ticks());
   return settings;

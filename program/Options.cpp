@@ -65,6 +65,11 @@ const Option List[] = {
        options.screen = value;
        if (!options.level) options.level = ScreensLevel;
      }},
+    {"--ghosts", "N", "up to 20 see-through drivers work the field as if others played along",
+     [](Options& options, std::string_view value) {
+       options.ghosts = ReadNumber<int>("--ghosts", value);
+       if (*options.ghosts < 0 || *options.ghosts > 20) throw std::runtime_error("--ghosts goes from 0 to 20");
+     }},
     {"--data", "DIR", "keeps the save in DIR", [](Options& options, std::string_view value) { options.data = value; }},
     {"--headless", "", "no window and no sound, as fast as it can",
      [](Options& options, std::string_view) { options.headless = true; }},

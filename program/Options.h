@@ -16,6 +16,7 @@ struct Options {
   std::optional<LevelSequenceType> kinds;  // of levels; not given: as players get them
   std::optional<BonusLevelType> world;     // to begin in
   std::string screen;                      // of the kit, alone
+  std::optional<int> ghosts;               // see-through drivers that seem to play along
   std::filesystem::path data;              // keeps the save here
   bool headless = false;                   // no devices, as fast as it can
   glm::ivec2 size{0};                      // of the window and of pictures, pixels; zero: not given

@@ -278,6 +278,7 @@ int ScriptPlayer::Live(Shared& shared) {
     settings.start.development = true;
     settings.start.stopsAtDiagnostics = options_.diagnostics;
     settings.start.kinds = options_.kinds;
+    settings.start.ghosts = options_.ghosts;
     settings.start.guide = shared.guide;
     settings.start.screen = shared.screen;
     if (std::exchange(shared.hasLevel, false)) settings.start.level = shared.level;

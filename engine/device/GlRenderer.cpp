@@ -396,16 +396,18 @@ class GlRendererImpl final : public GlRenderer {
     glEnable(GL_CULL_FACE);
     Bind(ShadowUnit, GL_TEXTURE_2D, shadowMap_);
     GlProgram* before = nullptr;
+    bool showedBefore = true;
     const Light& light = picture.light;
     const glm::mat4 toShadow = light.ToShadow();
     const glm::vec2 reach(1 / view.projection[0][0], 1 / view.projection[1][1]);
     const bool isParallel = view.projection[3][3] == 1;  // all is equally far, as in the interface
     const glm::vec4 toRay = isParallel ? glm::vec4(0) : glm::vec4(2.f * reach / size, -reach);
-    for (const MeshBatch& batch : view.meshes) {
+    const auto draw = [&](const MeshBatch& batch, bool shows) {
       const Material& material = batch.material;
       GlProgram& program = ProgramOf(material);
-      if (&program != before) {
+      if (&program != before || shows != showedBefore) {
         before = &program;
+        showedBefore = shows;
         program.Use();
         program.Set("toClip", toClip);
         program.Set("eye", view.position);
@@ -420,21 +422,36 @@ class GlRendererImpl final : public GlRenderer {
         program.Set("picture", static_cast<int>(PictureUnit));
         program.Set("time", picture.time);
         const bool solid = material.shader == Shader::Toy || material.shader == Shader::Textured;
-        const bool flat = !solid && material.shader != Shader::Glass && material.shader != Shader::Hole;
+        const bool glass = material.shader == Shader::Glass;
+        const bool flat = !solid && !glass && material.shader != Shader::Hole;
         solid ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        glDepthMask(solid || material.shader == Shader::Hole);
-        const GLboolean shows = material.shader != Shader::Hole;
+        glDepthMask(solid || !shows);
+        glDepthFunc(glass && shows ? GL_LEQUAL : GL_LESS);
         glColorMask(shows, shows, shows, shows && view.target != TextureId::None);
         flat ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
       }
       program.Set("materialColour", material.colour.Vector());
       program.Set("farColour", glm::vec3(material.farColour.Vector()));
+      program.Set("veil", material.veil.Vector());
       program.Set("textureArea", material.textureArea);
       const auto texture = textures_.find(material.texture);
       Bind(PictureUnit, GL_TEXTURE_2D, texture == textures_.end() ? textures_[white_] : texture->second);
       DrawBatch(batch);
+    };
+    const auto isGlass = [](const MeshBatch& batch) { return batch.material.shader == Shader::Glass; };
+    for (auto batch = view.meshes.begin(); batch != view.meshes.end();) {
+      if (!isGlass(*batch)) {
+        draw(*batch, batch->material.shader != Shader::Hole);
+        ++batch;
+        continue;
+      }
+      // The depth of all that comes together, then its colours: nothing inside shows through.
+      const auto end = std::find_if_not(batch, view.meshes.end(), isGlass);
+      for (const bool shows : {false, true}) std::for_each(batch, end, [&](const MeshBatch& one) { draw(one, shows); });
+      batch = end;
     }
+    glDepthFunc(GL_LESS);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glBindVertexArray(0);
   }

@@ -60,7 +60,7 @@ in vec3 shaded;
 in float sheen;
 in vec2 at;
 uniform vec3 eye, toSun, sun, fog;
-uniform vec4 materialColour;
+uniform vec4 materialColour, veil;
 uniform vec3 farColour;
 uniform vec4 toRay;  // from a pixel's place to its ray: scale x, y and offset x, y
 uniform highp sampler2DShadow shadowMap;
@@ -129,14 +129,16 @@ void main() {
   float rim = 1. - max(dot(n, v), 0.);
   c += sun * min(sheen, 1.) * (.7 * shadow * glint * eighth + .16 * rim * rim * rim);
 #endif
-#ifdef GLASS
-  alpha = materialColour.a;
-#endif
 #endif
   float clear = 90. + 2. * max(eye.y - 55., 0.);  // from high above all of the islands keeps its colours
   c = mix(c, fog, .85 * clamp((distance - clear) / 240., 0., 1.));
   c = min(c, .8) + .2 * (1. - exp(-max(c - .8, 0.) / .2));
-  result = vec4(sqrt(c) * alpha, alpha);
+  c = sqrt(c);
+#ifdef GLASS
+  c = mix(c, veil.rgb, veil.a);
+  alpha = materialColour.a;
+#endif
+  result = vec4(c * alpha, alpha);
 }
 )";
 }

@@ -7,5 +7,5 @@ void OverWorld::OnAfterFrame() {
   const glm::vec3 place = camera_->WorldToScreen(target->Position() + offset, canvas.x / canvas.y);
   const glm::vec2 least = glm::min(room, canvas / 2.f);
   Object().SetPosition({glm::clamp(glm::vec2(place) * canvas, least, canvas - least), 0});
-  Object().SetLocalScale(glm::vec3(distance / std::max(place.z, 1.f)));
+  Object().SetLocalScale(glm::vec3(place.z > 0 ? distance / std::max(place.z, 1.f) : 0));
 }

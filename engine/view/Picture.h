@@ -22,7 +22,7 @@ enum class Shader : std::uint8_t {
   Flat,          // its own colour, blended, no light: foam, marks, contact shadows, particles
   FlatShadowed,  // the same, but shadows fall on it: roads, ground
   Water,         // moving rings and glints over the colour
-  Glass,         // lit and blended: ghosts, building plans
+  Glass,         // lit and blended, without its inner sides: ghosts. Its colour's alpha is how solid it is
   Hole,          // hides what is drawn after it and shows nothing itself
 };
 
@@ -33,6 +33,7 @@ struct Material {
   Colour farColour;                   // Textured
   glm::vec4 textureArea{1, 1, 0, 0};  // scale x, y and offset x, y of the texture
   int order = 0;                      // blended ones: lower first, then by distance
+  Colour veil{0, 0, 0, 0};            // Glass: lies over its own colours, as much as the alpha says
   friend bool operator==(const Material&, const Material&) = default;
 };
 

@@ -189,13 +189,16 @@ class ViewSystemImpl final : public ViewSystem {
   }
 
  private:
-  /// Of solid ones the smallest come first: they stand before the ground and hide it.
+  /// Of solid ones the smallest come first: they stand before the ground and hide it. Glass comes after what lies
+  /// flat, and all at once.
   static bool DrawnBefore(const ::Batch& a, const ::Batch& b) {
     const Material& first = a.key.material;
     const Material& second = b.key.material;
     const bool isBlended = IsBlended(first.shader);
     if (isBlended != IsBlended(second.shader)) return !isBlended;
-    return first.order != second.order ? first.order < second.order : !isBlended && a.radius < b.radius;
+    if (first.order != second.order) return first.order < second.order;
+    const bool isGlass = first.shader == Shader::Glass;
+    return isBlended ? !isGlass && second.shader == Shader::Glass : a.radius < b.radius;
   }
 
   void DrawCameras(const std::vector<Camera*>& cameras, bool withOverlay) {

@@ -6,6 +6,7 @@
 #include "game/basics/core/Bootstrap.h"
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/RoutineHosts.h"
+#include "game/basics/core/StartOptions.h"
 #include "game/basics/materials/CubesCuttingUtils.h"
 #include "game/basics/materials/RollTypes.h"
 #include "game/basics/services/GameEvents.h"
@@ -29,8 +30,8 @@ std::string_view Trimmed(std::string_view text) {
 class MixedRemoteConfigPelloram final : public RemoteConfig, public Initializable {
  public:
   MixedRemoteConfigPelloram(ServicesStatus& status, RemoteValues& values, SingletonRoutine& routines,
-                            Analytics& analytics)
-      : status_(status), values_(values), routines_(routines), analytics_(analytics) {}
+                            Analytics& analytics, StartOptions& start)
+      : status_(status), values_(values), routines_(routines), analytics_(analytics), start_(start) {}
 
   void Initialize() override { routines_.SendRoutine(Activate()); }
 
@@ -44,7 +45,7 @@ class MixedRemoteConfigPelloram final : public RemoteConfig, public Initializabl
   int BoosterFreeSecondsAmount() const override { return GetInt("booster_free_seconds", 60); }
   int BoosterStartSecondsAmount() const override { return GetInt("booster_start_seconds", 120); }
   int BoosterContinueSecondsAmount() const override { return GetInt("booster_continue_seconds", 180); }
-  int BotsCount() const override { return GetInt("event_bot_count", 0); }
+  int BotsCount() const override { return start_.ghosts.value_or(GetInt("event_bot_count", 0)); }
   std::string CubesOrder() const override {
     return GetString("cubes_order", Joined(CubesCuttingUtils::DefaultCubesOrder()));
   }
@@ -88,6 +89,7 @@ class MixedRemoteConfigPelloram final : public RemoteConfig, public Initializabl
   RemoteValues& values_;
   SingletonRoutine& routines_;
   Analytics& analytics_;
+  StartOptions& start_;
 };
 
 /// Tells which variant of a test the player sees, and which one it was at first.

@@ -18,6 +18,8 @@ struct StartOptions {
   std::optional<LevelSequenceType> kinds;
   /// Begins in this world, as if the player had come from a button.
   std::optional<BonusLevelType> world;
+  /// See-through drivers on every level: so many or up to two less, most 20. Nobody else gets any.
+  std::optional<int> ghosts;
   /// Shows a player who is new how the game goes. Unless it is said, the first level does.
   std::optional<bool> guide;
   /// Shows this one of the ready screens alone.

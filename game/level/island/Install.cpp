@@ -13,6 +13,7 @@ Feature IslandFeature() {
             types.Add<SellBuildingCoinsCollider>();
             types.Add<UpgradeCollider>();
             types.Add<ShopCollider>();
+            types.Add<GarageCollider>();
             types.Add<MissionsCollider>();
             types.Add<MapCollider>();
           },
@@ -21,6 +22,7 @@ Feature IslandFeature() {
             BindFromScene<IslandTrigger>(container, scene);
             BindFromScene<UpgradeCollider>(container, scene);
             BindFromScene<ShopCollider>(container, scene);
+            BindFromScene<GarageCollider>(container, scene);
             BindFromScene<MissionsCollider>(container, scene);
             BindFromScene<MapCollider>(container, scene);
             BindFromScene<SellBuildingCollider>(container, scene);

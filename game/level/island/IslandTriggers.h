@@ -43,6 +43,8 @@ class ParkingCollider : public SpotCollider {
 class UpgradeCollider final : public ParkingCollider {};
 /// Before the garage: its shop opens here.
 class ShopCollider final : public ParkingCollider {};
+/// The garage's whole pad: whoever only calls there.
+class GarageCollider final : public SpotCollider {};
 class MissionsCollider final : public SpotCollider {};
 class MapCollider final : public SpotCollider {};
 
