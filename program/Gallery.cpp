@@ -1,14 +1,13 @@
 #include "program/Gallery.h"
 
 #include <algorithm>
-#include <limits>
 
 #include <unicode/unistr.h>
 
 #include "engine/ui/Graphics.h"
 #include "engine/ui/ModelView.h"
 #include "engine/view/Camera.h"
-#include "engine/view/MeshRenderer.h"
+#include "engine/view/ModelBounds.h"
 #include "game/basics/localization/SceneTexts.h"
 #include "game/basics/localization/Texts.h"
 #include "game/level/vehicle/CarLook.h"
@@ -45,23 +44,6 @@ SceneObject& ClearSheet(Program& program) {
   return canvas;
 }
 
-Bounds FindBounds(const SceneObject& object) {
-  constexpr float far = std::numeric_limits<float>::max();
-  Bounds all{glm::vec3(far), glm::vec3(-far)};
-  for (const MeshRenderer* shown : object.GetAllInChildren<MeshRenderer>()) {
-    if (!shown->CurrentMesh()) continue;
-    const Bounds& mesh = shown->CurrentMesh()->bounds;
-    for (int corner = 0; corner < 8; ++corner) {
-      const glm::vec3 point =
-          shown->Object().TransformPoint({corner & 1 ? mesh.max.x : mesh.min.x, corner & 2 ? mesh.max.y : mesh.min.y,
-                                          corner & 4 ? mesh.max.z : mesh.min.z});
-      all.min = glm::min(all.min, point);
-      all.max = glm::max(all.max, point);
-    }
-  }
-  return all.min.x > all.max.x ? Bounds{glm::vec3(-1), glm::vec3(1)} : all;
-}
-
 }  // namespace
 
 void ShowTemplate(Program& program, const std::string& name) {
@@ -83,7 +65,7 @@ void ShowTemplate(Program& program, const std::string& name) {
     text->Object().Get<Label>()->SetText(*texts.Find(text->key.name));
   }
   program.Ui().PlaceAll();
-  if (!shown.Get<Rect>()) LookAt(camera, FindBounds(shown));
+  if (!shown.Get<Rect>()) LookAt(camera, FindModelBounds(shown).value_or(Bounds{glm::vec3(-1), glm::vec3(1)}));
   for (int frame = 0; frame < 60; ++frame) program.RunFrame(false);  // what opens has opened
 }
 

@@ -20,7 +20,9 @@ class ModelView final : public Graphic {
   float shadowSize = 8;       // side of the square round `to` within which they shade each other
   float angle = 0;            // degrees that all of it is turned by, about its middle
   float spin = 0;             // degrees a second
-  FIELDS(colour, catchesPointer, from, to, fieldOfView, shadowSize, angle, spin)
+  float fits = 0;             // share of its rectangle that the models fill, whatever their size; 0: as `to` and the
+                              // field of view have it
+  FIELDS(colour, catchesPointer, from, to, fieldOfView, shadowSize, angle, spin, fits)
   RULES(fieldOfView > 1 && fieldOfView<170, shadowSize> 0)
 
   void OnUpdate() override { angle += spin * clock_.DeltaTime(); }
@@ -31,6 +33,7 @@ class ModelView final : public Graphic {
   void Build(SurfaceBuilder& builder, glm::vec4 area) override { builder.Picture(area, {0, 0, 1, 1}, 0, colour); }
 
  private:
+  void Fit(Shot& shot, float aspect) const;
   ViewSystem& view_;
   Renderer& renderer_;
   Clock& clock_;

@@ -4,6 +4,7 @@
 #include "engine/ui/Layouts.h"
 #include "engine/ui/ModelView.h"
 #include "engine/ui/OverWorld.h"
+#include "engine/ui/ScrollPages.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/WorldLabel.h"
 
@@ -25,6 +26,7 @@ void AddUiComponents(ComponentTypes& types) {
   types.Add<Slider>();
   types.Add<ScrollView>();
   types.Add<ScrollBar>();
+  types.Add<ScrollPages>();
   types.Add<OverWorld>();
   types.Add<Joystick>();
   types.Add<ListLayout>();

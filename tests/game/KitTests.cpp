@@ -1,4 +1,7 @@
 #include "engine/ui/Graphics.h"
+#include "game/basics/localization/Texts.h"
+#include "game/workshop/kit/ChestRoom.h"
+#include "game/workshop/kit/Shop.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -55,4 +58,169 @@ TEST_F(KitTest, TheLoadingBarTrailsTheBarUntilItIsFull) {
 
 TEST_F(KitTest, AnUnknownScreenNamesThoseThatThereAre) {
   EXPECT_THROW(Open("nothing"), std::runtime_error);
+}
+
+TEST_F(KitTest, TheCatalogueKnowsWhatIsOwnedWornAndWhatTheNextOneCosts) {
+  Begin(3);
+  Kit::CatalogueSettings settings;
+  settings.groups = {{"A", {"Vip"}, 10, 5, 30}, {"B", {"Vip"}, 7, 0, 0}};
+  for (int id = 1; id <= 5; ++id) settings.products.push_back({id, "A", id < 4 ? "T" : "U"});
+  settings.products[0].isBought = settings.products[0].isActive = true;
+  const std::vector<Kit::Product>& products = settings.products;
+  auto& store = Get<KeyValueStore>();
+  Kit::ProductsContainer catalogue(settings, store, Get<ILocalizedGame>());
+  EXPECT_TRUE(catalogue.IsBought(products[0]) && catalogue.IsActive(products[0]));
+  EXPECT_FALSE(catalogue.IsBought(products[1]));
+  for (const int cost : {10, 15, 20, 25, 30, 30}) {
+    EXPECT_EQ(catalogue.GetCost("A"), cost);
+    catalogue.SetBought(products[1]);
+  }
+  EXPECT_EQ(catalogue.GetCost("B"), 0);  // whatever it begins with, it never costs more than its most
+  EXPECT_EQ(catalogue.GetCost("C"), 0);
+  EXPECT_EQ(catalogue.GetGroupTitle("C"), "Unknown group");
+  EXPECT_EQ(store.GetInt("A2Bought"), 1);
+
+  catalogue.SetActive(products[4]);
+  catalogue.SetActive(products[2]);
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_EQ(catalogue.IsActive(products[static_cast<std::size_t>(i)]), i == 2 || i == 4) << i;
+  }
+  Kit::ProductsContainer again(settings, store, Get<ILocalizedGame>());  // a new player's items are given once
+  EXPECT_FALSE(again.IsActive(products[0]));
+
+  EXPECT_FALSE(Kit::CatalogueSettings::HasOwnKeys({{2, "A1", "T"}, {12, "A", "U"}}));  // both are kept as A12
+  EXPECT_FALSE(Kit::CatalogueSettings::HasGems(products));
+  EXPECT_EQ(Kit::DivideIntoShelves(25), (std::vector<int>{9, 10, 6}));
+  EXPECT_EQ(Kit::DivideIntoShelves(9), std::vector<int>{9});
+}
+
+TEST(KitChestRoom, TheMainPrizeComesWithTheChancesOfItsRoom) {
+  Random random(5);
+  struct Case {
+    int first, second;
+    bool isFirstRoom;
+    std::array<int, 3> percent;  // of rooms in which it lies among the first, second and last three
+  };
+  for (const Case& one : {Case{30, 60, false, {30, 30, 40}}, Case{100, 0, false, {100, 0, 0}},
+                          Case{0, 0, false, {0, 0, 100}}, Case{0, 0, true, {100, 0, 0}}}) {
+    Kit::ChestRoomSettings settings;
+    settings.firstChance = one.first;
+    settings.secondChance = one.second;
+    std::array<int, 9> times{};
+    for (int i = 0; i < 9000; ++i)
+      ++times.at(static_cast<std::size_t>(DrawPrizeChest(settings, one.isFirstRoom, random)));
+    for (std::size_t chest = 0; chest < times.size(); ++chest)
+      EXPECT_NEAR(times[chest], one.percent[chest / 3] * 30, 150);
+  }
+}
+
+TEST_F(KitTest, KeysAndAdsOpenAllChestsAndEachPrizeIsPaidAtTheTap) {
+  Open("chestRoom");
+  play->Seconds(1);
+  const auto open = [&](int chest) {
+    const double before = Value("Amount");
+    play->Tap(fmt::format("Chest{}", chest));
+    return Value("Amount") - before;
+  };
+  int mainPrizes = 0;
+  for (const int chest : {1, 5, 9}) {
+    const double won = open(chest);
+    mainPrizes += won == 0;
+    EXPECT_TRUE(won == 0 || (won >= 10 && won < 50)) << won;
+  }
+  EXPECT_EQ(mainPrizes, 1);  // a vehicle, which the first room gives for the keys
+  EXPECT_EQ(Get<KeyValueStore>().GetInt("Cars4Bought"), 1);
+  EXPECT_EQ(Value("ChestRoomKeysAmount"), 0);
+  play->Seconds(1.5);
+  EXPECT_TRUE(IsOn("Chest2/AdsImage"));
+  EXPECT_FALSE(IsOn("Chest1/AdsImage"));
+
+  play->Tap("Chest2");
+  play->Until([&] { return IsOn("Chest2/PanelProduct"); }, 60, "the chest for an ad");
+  play->Seconds(1);
+  play->Tap("ButtonGetKeys");
+  play->Until([&] { return Value("ChestRoomKeysAmount") == 3; }, 60, "the keys for an ad");
+  play->Seconds(1);
+  for (const int chest : {3, 4, 6}) open(chest);
+  play->Seconds(1.5);
+  for (const int chest : {7, 8}) {
+    play->Tap(fmt::format("Chest{}", chest));
+    play->Until([&] { return IsOn(fmt::format("Chest{}/PanelProduct", chest)); }, 60, "the chest for an ad");
+    play->Seconds(1.5);
+  }
+  play->Tap("ButtonNext");
+  play->Seconds(1);
+  EXPECT_TRUE(IsOn("ChestRoom"));  // a new one
+  EXPECT_EQ(Value("ChestRoomKeysAmount"), 3);
+}
+
+TEST_F(KitTest, AChestBoxIsPaidOnceWhetherItsShowEndsOrNot) {
+  Open("chestBox");
+  play->Tap("ButtonAdsOpen");
+  auto& store = Get<KeyValueStore>();
+  const auto owned = [&] {
+    int count = 0;
+    for (int id = 14; id <= 39; ++id) {
+      for (const char* group : {"Arches", "Pipes", "Outfits"})
+        count += store.GetInt(fmt::format("{}{}Bought", group, id));
+    }
+    return count;
+  };
+  const int before = owned();
+  play->Until([&] { return owned() > before; }, 60, "the prize");
+  play->Until([&] { return IsOn("PrizeParent"); }, 3, "the show");
+  play->Seconds(0.5);
+  play->Tap("ButtonPickUp");
+  play->Seconds(2);
+  EXPECT_EQ(owned(), before + 1);
+  EXPECT_TRUE(IsOn("ButtonAdsOpen"));  // the next one
+}
+
+TEST_F(KitTest, TheShopDrawsOneOfTheLockedItemsForTheShelfsPrice) {
+  Open("shop");
+  EXPECT_EQ(Text("GroupTitle"), "CARS");
+  EXPECT_FALSE(program->Ui().Find("GetRandomButton")->Get<Button>()->interactable);  // it costs too much
+  play->Tap("GetDiamondsButton");
+  play->Until([&] { return Value("Amount") == 50; }, 60, "the gems for an ad");
+  EXPECT_EQ(Get<KeyValueStore>().GetInt("GetDiamondsButton"), 1);
+  Get<GameProperties>().Amount.Set(400);
+  program->GetScenes().Active().FindFirst<Kit::DynamicChangeableNumber>()->SetNumber(400);
+  play->Drag("Popup/View", {-300, 0});
+  play->Seconds(1);
+  play->Drag("Popup/View", {-300, 0});
+  play->Seconds(1);
+  EXPECT_EQ(Text("GroupTitle"), "WHEEL ARC");  // the second shelf had cars too
+  const auto owned = [&] {
+    int count = 0;
+    for (int id = 13; id <= 21; ++id) count += Get<KeyValueStore>().GetInt(fmt::format("Arches{}Bought", id));
+    return count;
+  };
+  play->Tap("GetRandomButton");
+  EXPECT_EQ(Value("Amount"), 300);
+  EXPECT_EQ(owned(), 2);
+  play->Seconds(5);
+  EXPECT_EQ(Text("Text_Cost"), "125");
+  EXPECT_EQ(Text("GemCounter/Gems/Value"), "300");
+}
+
+TEST_F(KitTest, TheFinalScreenPaysItsGemsAndFillsAChest) {
+  Open("final");
+  Get<GameProperties>().ChestBoxProgress.Set(80);
+  EXPECT_EQ(Value("Amount"), 50);
+  play->Tap("ButtonGetX");
+  play->Until([&] { return Value("Amount") == 150; }, 60, "the gems for an ad");
+  play->Seconds(1.5);
+  EXPECT_EQ(Text("TextDiamondsNumber"), "+150");
+  play->Tap("ButtonNextLevel");
+  play->Seconds(3);
+  EXPECT_EQ(Value("Amount"), 200);  // the next level's end
+  EXPECT_EQ(Value("ChestBoxProgress"), 100);
+  play->Tap("ButtonNoThanks");
+  play->Seconds(3);
+  EXPECT_TRUE(IsOn("ButtonFreeOpen"));
+  play->Tap("ButtonFreeOpen");
+  play->Seconds(2);
+  play->Tap("ButtonPickUp");
+  play->Seconds(3);
+  EXPECT_TRUE(IsOn("FinalScreen"));
 }

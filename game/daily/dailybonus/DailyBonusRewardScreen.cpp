@@ -6,6 +6,7 @@
 #include "game/basics/core/SceneObjectExtensions.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/sounds/HapticService.h"
+#include "game/basics/ui/BoxShake.h"
 #include "game/basics/ui/Buttons.h"
 #include "game/daily/dailybonus/DailyBonusPanels.h"
 #include "game/journey/rewards/DailyBonusRewardFactory.h"
@@ -15,7 +16,6 @@ namespace {
 constexpr float FadeSeconds = 0.3f;
 constexpr float FlyInSeconds = 1, SettleSeconds = 0.3f, ReturnSeconds = 0.4f;
 constexpr float LargestScale = 4, OpenScale = 3;  // of the closed box, against its size in its place
-constexpr float SecondsToOpen = 0.8f;             // of squeezing and shaking
 
 constexpr float RewardSeconds = 0.6f, RewardDelay = 0.1f;
 constexpr float RewardArc = 250;  // units
@@ -118,14 +118,8 @@ class DailyBonusRewardScreenImpl final : public DailyBonusRewardScreen, public D
   Routine Shake() {
     parts_.preparationLight->SetActive(true);
     audio_.GiftBoxPrepare();
-    SceneObject& flyer = Flyer();
-    const glm::vec3 place = flyer.Position();
-    tweens_.Start(
-        Tween::Sequence()
-            .Append(ScaleTo(flyer, {3.3f, 2.7f, 3.3f}, 0.25f))
-            .Append(::Shake(random_, 0.4f, 16, 30, [&flyer, place](glm::vec3 off) { flyer.SetPosition(place + off); }))
-            .Append(ScaleTo(flyer, {2.5f, 3.5f, 2.5f}, 0.15f)));
-    co_await Seconds(SecondsToOpen);
+    tweens_.Start(BoxShake::Of(Flyer(), random_, OpenScale, 16));
+    co_await Seconds(BoxShake::Seconds);
     parts_.preparationLight->SetActive(false);
   }
 

@@ -1,15 +1,28 @@
 #include "game/basics/core/Feature.h"
+#include "game/workshop/kit/ChestBox.h"
+#include "game/workshop/kit/ChestRoom.h"
+#include "game/workshop/kit/FinalScreen.h"
 #include "game/workshop/kit/Kit.h"
 #include "game/workshop/kit/LoadingBar.h"
+#include "game/workshop/kit/Shop.h"
 #include "game/workshop/kit/Stage.h"
 #include "game/workshop/kit/StandardScreens.h"
 
 std::span<const Kit::Exhibit> Kit::Exhibits() {
   static constexpr Exhibit all[] = {
-      {"start", "screens/kitStart", InstallStartScreen},     {"settings", "screens/kitSettings", InstallSettingsScreen},
-      {"game", "screens/kitGame", InstallGameScreen},        {"pause", "screens/kitPause", InstallPauseScreen},
-      {"restart", "screens/kitPause", InstallRestartScreen}, {"consent", "screens/kitConsent", InstallConsentScreen},
-      {"fail", "screens/kitFail", InstallFailScreen},        {"loading", "screens/kitLoading", InstallLoadingScreen},
+      {"start", "screens/kitStart", InstallStartScreen},
+      {"settings", "screens/kitSettings", InstallSettingsScreen},
+      {"game", "screens/kitGame", InstallGameScreen},
+      {"pause", "screens/kitPause", InstallPauseScreen},
+      {"restart", "screens/kitPause", InstallRestartScreen},
+      {"consent", "screens/kitConsent", InstallConsentScreen},
+      {"fail", "screens/kitFail", InstallFailScreen},
+      {"final", "screens/kitFinal", InstallFinalScreen},
+      {"shop", "screens/kitShop", InstallShop},
+      {"chestRoom", "screens/kitChestRoom", InstallChestRoom},
+      {"chestBox", "screens/kitChestBox", InstallChestBox},
+      {"freeChest", "screens/kitChestBox", InstallFreeChestBox},
+      {"loading", "screens/kitLoading", InstallLoadingScreen},
   };
   return all;
 }
@@ -26,6 +39,15 @@ Feature KitFeature() {
             types.Add<ConsentScreenReferenceHolder>();
             types.Add<FailScreenReferenceHolder>();
             types.Add<FakeLoading>();
+            types.Add<DynamicChangeableNumber>();
+            types.Add<PrizeView>();
+            types.Add<Kit::FinalScreenReferenceHolder>();
+            types.Add<ProductCell>();
+            types.Add<ShopReferenceHolder>();
+            types.Add<SmallChestReferenceHolder>();
+            types.Add<ChestRoomReferenceHolder>();
+            types.Add<ChestBoxReferenceHolder>();
+            types.Add<ChestBoxProgressPanel>();
           },
       .game =
           [](Container& container, Scene& scene) {

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "game/basics/ui/Popup.h"
+#include "game/basics/ui/ScreenPresets.h"
 
 /// Ready screens for games of levels. No flow of this game opens them: `./play --screen NAME` shows each one alone,
 /// with all that belongs to it.
@@ -14,11 +15,21 @@ class KitScreen : public Screen {
   Event<> OnOver;  // it has gone, and its owner may take it away
 };
 
-/// The base of those that are popups.
+/// The base of those that are popups. One that has several looks names their presets.
 class KitPopup : public Popup<KitScreen> {
+ public:
+  void Show() override {
+    Popup::Show();
+    if (presets_.ActivePresetGo()) presets_.ShowActivePreset();
+  }
+
  protected:
   using Popup::Popup;
+  void SetPreset(SceneObject& preset) { presets_.SetActivePreset(preset, IsOpen(), true); }
   void OnGone() override { OnOver.Raise(); }
+
+ private:
+  ScreenPresetsChanger presets_;
 };
 
 /// One that can be opened by its name.

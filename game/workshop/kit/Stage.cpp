@@ -9,22 +9,34 @@
 
 namespace Kit {
 
-const Exhibit* Stage::Find(std::string_view name) {
+namespace {
+
+/// Null when there is none of this name.
+const Exhibit* Find(std::string_view name) {
   const auto all = Exhibits();
   const auto found = std::ranges::find(all, name, &Exhibit::name);
-  if (found != all.end()) return &*found;
-  std::string names;
-  for (const Exhibit& exhibit : all) names += fmt::format(" {}", exhibit.name);
-  throw std::runtime_error(fmt::format("There is no screen {}; there are{}", name, names));
+  return found == all.end() ? nullptr : &*found;
 }
 
+}  // namespace
+
 void Stage::OnWake() {
-  way_ = {Find(start_.screen)};
+  const Exhibit* first = Find(start_.screen);
+  if (!first) {
+    std::string names;
+    for (const Exhibit& exhibit : Exhibits()) names += fmt::format(" {}", exhibit.name);
+    throw std::runtime_error(fmt::format("There is no screen {}; there are{}", start_.screen, names));
+  }
+  way_ = {first};
   SceneObject& display = Object().GetScene().FindFirst<CustomGameScreenReferenceHolder>(true)->Object();
   display.Add<CanvasGroup>([](CanvasGroup& group) {
     group.alpha = 0;
     group.interactable = group.blocksPointer = false;
   });
+}
+
+void Stage::GoTo(std::string_view exhibit) {
+  next_ = Find(exhibit);
 }
 
 void Stage::OnUpdate() {

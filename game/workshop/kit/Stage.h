@@ -18,12 +18,10 @@ class Stage final : public Component, public Owner, public Occupation {
 
   void OnWake() override;
   void OnUpdate() override;
-  void GoTo(std::string_view exhibit) override { next_ = Find(exhibit); }
+  void GoTo(std::string_view exhibit) override;
   bool IsGoingOn() const override { return true; }
 
  private:
-  /// Throws std::runtime_error with the names that there are.
-  static const Exhibit* Find(std::string_view name);
   void Open();
   void Leave();
 

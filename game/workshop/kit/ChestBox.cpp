@@ -1,0 +1,132 @@
+#include "game/workshop/kit/ChestBox.h"
+
+#include <cmath>
+
+#include "game/basics/core/RoutineHosts.h"
+#include "game/basics/payment/Payment.h"
+#include "game/basics/ui/BoxShake.h"
+
+namespace Kit {
+namespace {
+
+constexpr const char* OpenBox = "ad_rewarded_open_chest_box";
+constexpr float OpenLid = 100;  // degrees
+
+class ChestBox final : public KitPopup, public Initializable {
+ public:
+  ChestBox(bool isFree, ChestBoxReferenceHolder& parts, PrizeSettings& settings, Prizes& prizes, Payment& payment,
+           AudioHandler& audio, Random& random, Tweens& tweens, WaitingView& waiting)
+      : KitPopup(parts),
+        isFree_(isFree),
+        parts_(parts),
+        settings_(settings),
+        prizes_(prizes),
+        payment_(payment),
+        audio_(audio),
+        random_(random),
+        tweens_(tweens),
+        waiting_(waiting) {}
+
+  void Initialize() override {
+    SetPreset(isFree_ ? *parts_.screenPresetOpenForFree : *parts_.screenPresetChestBox);
+    subscriptions_.On(parts_.buttonFreeOpen->OnClick, [this] { Open(); });
+    subscriptions_.On(parts_.buttonAdsOpen->OnClick, [this] { payment_.Pay(Price::Ad(OpenBox), [this] { Open(); }); });
+    subscriptions_.On(parts_.buttonPickUp->OnClick, [this] { PickUp(); });
+    subscriptions_.On(parts_.buttonNoThanks->OnClick, [this] {
+      audio_.Clicked();
+      Hide();
+    });
+    subscriptions_.On(payment_.OnChanged, [this] { ShowAds(); });
+    ShowAds();
+  }
+
+ private:
+  void OnShow() override { audio_.PlayOneShot("FallChest", 1); }
+  void ShowAds() const {
+    const bool canPay = payment_.CanPay(Price::Ad(OpenBox));
+    parts_.buttonAdsOpen->SetInteractable(canPay);
+    parts_.imageAds->SetActive(canPay);
+    parts_.imageAdsLoad->SetActive(!canPay);
+  }
+
+  /// The prize is the player's as soon as the chest is paid for: picking it up only closes the screen.
+  void Open() {
+    if (!IsOpen() || std::exchange(isOpened_, true)) return;
+    prize_ = prizes_.Pay(prizes_.Choose(settings_), settings_.rewardForDefaultPrize);
+    SetPreset(*parts_.screenPresetOpenClicked);
+    parts_.buttonPickUp->SetInteractable(false);
+    waiting_.StartRoutine(ShowOpening());
+  }
+  Routine ShowOpening() {
+    audio_.PlayOneShot("ChestKey", 1);
+    tweens_.Start(BoxShake::Of(*parts_.chest, random_, 1, 0.05f));
+    co_await Seconds(BoxShake::Seconds);
+    audio_.PlayOneShot("OpenChest", 1);
+    parts_.light->SetActive(true);
+    tweens_.Start(ScaleTo(*parts_.chest, glm::vec3(1), 0.3f).Ease(Easing::OutBack));
+    tweens_.Start(Tween(0.35f,
+                        [lid = parts_.lid](float share) {
+                          lid->SetLocalRotation(FromEuler({OpenLid * share, 0, 0}));
+                        })
+                      .Ease(Easing::OutBack)
+                      .Of(*parts_.lid));
+    co_await Seconds(0.35f);
+    audio_.PlayOneShot("ChestFlash", 1);
+    SceneObject& shown = parts_.prizeParent->Object();
+    parts_.prizeParent->Show(prize_);
+    shown.SetActive(true);
+    shown.SetLocalScale(glm::vec3(0));
+    tweens_.Start(ScaleTo(shown, glm::vec3(1), 0.4f).Ease(Easing::OutBack));
+    parts_.buttonPickUp->SetInteractable(true);
+  }
+  void PickUp() {
+    if (!IsOpen()) return;
+    audio_.Clicked();
+    prizes_.Celebrate(prize_, parts_.prizeParent->Object());
+    HideLater(prize_.gems > 0 ? 1.8f : 1);
+  }
+
+  bool isFree_;
+  ChestBoxReferenceHolder& parts_;
+  PrizeSettings& settings_;
+  Prizes& prizes_;
+  Payment& payment_;
+  AudioHandler& audio_;
+  Random& random_;
+  Tweens& tweens_;
+  WaitingView& waiting_;
+  Prize prize_;
+  bool isOpened_ = false;
+  Subscriptions subscriptions_;
+};
+
+void Install(Container& container, SceneObject& screen, bool isFree) {
+  InstallPrizes(container, screen);
+  BindSettings<PrizeSettings>(container, "kitChestBox");
+  BindFromObject<ChestBoxReferenceHolder>(container, screen);
+  container.Single<ChestBox>([isFree](Container& services) { return services.Construct<ChestBox>(isFree); })
+      .As<KitScreen, Screen>();
+}
+
+}  // namespace
+
+void InstallChestBox(Container& container, SceneObject& screen) {
+  Install(container, screen, false);
+}
+void InstallFreeChestBox(Container& container, SceneObject& screen) {
+  Install(container, screen, true);
+}
+
+void ChestBoxProgressPanel::Show(float percent) const {
+  fillSprite->SetValue(percent / 100);
+  textProgress->SetText(fmt::format("{}%", std::lround(percent)));
+}
+void ChestBoxProgressPanel::SetProgress(int delta) {
+  const int from = properties_->ChestBoxProgress(), to = std::min(from + delta, 100);
+  properties_->ChestBoxProgress.Set(to);
+  tweens_.Start(Tween(static_cast<float>(to - from) / 100 * secondsForAll, [this, from, to](float share) {
+                  Show(glm::mix(static_cast<float>(from), static_cast<float>(to), share));
+                }).Of(*this));
+}
+
+}  // namespace Kit

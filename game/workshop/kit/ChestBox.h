@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/ui/Controls.h"
+#include "game/workshop/kit/Kit.h"
+#include "game/workshop/kit/Prizes.h"
+
+namespace Kit {
+
+class ChestBoxReferenceHolder final : public Component {
+ public:
+  Ref<SceneObject> chest, lid, light;
+  Ref<PrizeView> prizeParent;
+  Ref<Button> buttonAdsOpen, buttonFreeOpen, buttonPickUp, buttonNoThanks;
+  Ref<SceneObject> imageAds, imageAdsLoad;
+  Ref<SceneObject> screenPresetChestBox, screenPresetOpenClicked, screenPresetOpenForFree;
+  FIELDS(chest, lid, light, prizeParent, buttonAdsOpen, buttonFreeOpen, buttonPickUp, buttonNoThanks, imageAds,
+         imageAdsLoad, screenPresetChestBox, screenPresetOpenClicked, screenPresetOpenForFree)
+};
+
+/// One chest with one prize, opened for an ad or for nothing.
+void InstallChestBox(Container& container, SceneObject& screen);
+void InstallFreeChestBox(Container& container, SceneObject& screen);
+
+/// How near the next chest is: stands on the final screen.
+class ChestBoxProgressPanel final : public Component {
+ public:
+  explicit ChestBoxProgressPanel(Lazy<GameProperties> properties, Tweens& tweens)
+      : properties_(properties), tweens_(tweens) {}
+  Ref<Label> textProgress;
+  Ref<Slider> fillSprite;
+  float secondsForAll = 1;  // that the empty bar takes to fill
+  FIELDS(textProgress, fillSprite, secondsForAll)
+  RULES(secondsForAll > 0)
+
+  /// So many per cent more, kept at once; never beyond 100.
+  void SetProgress(int delta);
+  void OnWake() override { Show(static_cast<float>(properties_->ChestBoxProgress())); }
+
+ private:
+  void Show(float percent) const;
+  Lazy<GameProperties> properties_;
+  Tweens& tweens_;
+};
+
+}  // namespace Kit
