@@ -12,11 +12,13 @@ class ShopScreenEventsControllerImpl final : public Popup<ShopScreenEventsContro
                                              public ScreenToBonusLevel,
                                              public Initializable {
  public:
-  ShopScreenEventsControllerImpl(ShopScreenReferenceHolder& parts, ShopButton& button, MainSceneStateData& state,
-                                 WaitingView& waiting, AudioHandler& audio, PelloramAnalytics& analytics)
+  ShopScreenEventsControllerImpl(ShopScreenReferenceHolder& parts, ShopButton& button, Content& content,
+                                 MainSceneStateData& state, WaitingView& waiting, AudioHandler& audio,
+                                 PelloramAnalytics& analytics)
       : Popup(parts),
         parts_(parts),
         button_(button),
+        content_(content),
         state_(state),
         waiting_(waiting),
         audio_(audio),
@@ -24,10 +26,6 @@ class ShopScreenEventsControllerImpl final : public Popup<ShopScreenEventsContro
 
   void Initialize() override {
     subscriptions_.On(button_.button->OnClick, [this] { ShowInTurn(); });
-    subscriptions_.On(parts_.bonusLevel->OnLeaving, [this](Currency paid) {
-      state_.ShopScreenSliderPos = parts_.scrollRect->NormalizedPosition();
-      if (paid != Currency::Ad) Hide();
-    });
   }
   void ShowInTurn() override { Popup::ShowInTurn(); }
 
@@ -39,11 +37,22 @@ class ShopScreenEventsControllerImpl final : public Popup<ShopScreenEventsContro
 
  private:
   void OnShow() override {
+    list_ = &content_.Create(parts_.list, parts_.scrollRect->content->Object());
+    for (BonusLevelButtonHelper* button : list_->GetAllInChildren<BonusLevelButtonHelper>(true)) {
+      listSubscriptions_.On(button->OnLeaving, [this](Currency paid) {
+        state_.ShopScreenSliderPos = parts_.scrollRect->NormalizedPosition();
+        if (paid != Currency::Ad) Hide();
+      });
+    }
     audio_.Clicked();
     analytics_.Log(GameEvents::ShopOpened);
     waiting_.StartRoutine(Scroll(std::exchange(comesBack_, false) ? state_.ShopScreenSliderPos : 1));
   }
   void OnHide() override { analytics_.Log(GameEvents::ShopClosed); }
+  void OnGone() override {
+    listSubscriptions_.Clear();
+    if (list_) list_->Destroy();
+  }
 
   /// In the first frame the list gets its length, in the second its place.
   Routine Scroll(float position) {
@@ -55,12 +64,14 @@ class ShopScreenEventsControllerImpl final : public Popup<ShopScreenEventsContro
 
   ShopScreenReferenceHolder& parts_;
   ShopButton& button_;
+  Content& content_;
   MainSceneStateData& state_;
   WaitingView& waiting_;
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
   bool comesBack_ = false;  // from a bonus level
-  Subscriptions subscriptions_;
+  Ref<SceneObject> list_;
+  Subscriptions subscriptions_, listSubscriptions_;
 };
 
 }  // namespace

@@ -15,8 +15,8 @@ class ShopButton final : public Component {
 class ShopScreenReferenceHolder final : public Component {
  public:
   Ref<ScrollView> scrollRect;
-  Ref<BonusLevelButtonHelper> bonusLevel;
-  FIELDS(scrollRect, bonusLevel)
+  TemplateName list;  // of the shelves, which are there while the shop is open
+  FIELDS(scrollRect, list)
 };
 
 /// All that can be bought, in one long list. What stands there sells by itself.
