@@ -32,6 +32,7 @@ class SandLevelControllerImpl final : public Initializable, public Tickable {
         tweens_(tweens) {}
 
   void Initialize() override {
+    if (parts_.weather) parts_.weather->Play();
     subscriptions_.On(level_.OnReady, [this] { level_.StartInput(); });
     subscriptions_.On(loot_.OnFound, this, &SandLevelControllerImpl::Count);
     subscriptions_.On(level_.OnTimeDeclined, [this] { ShowFinalScreen(); });

@@ -10,5 +10,6 @@ class SandLevelReferenceHolder final : public Component {
   Ref<Particles> diamondVfx, coinVfx;
   Ref<SceneObject> popups;              // lie over the world, below the display
   Ref<Label> gemCounter, chestCounter;  // found so far
-  FIELDS(lootCollectPoint, tank, diamondVfx, coinVfx, popups, gemCounter, chestCounter)
+  OptionalRef<Particles> weather;
+  FIELDS(lootCollectPoint, tank, diamondVfx, coinVfx, popups, gemCounter, chestCounter, weather)
 };

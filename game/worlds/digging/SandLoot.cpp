@@ -22,7 +22,7 @@ constexpr float QuietSeconds = 0.1f;    // between two sounds of things that fly
 constexpr int Sparks = 50, SparksInVehicle = 10, SparksOfChest = 100;
 
 constexpr float OpeningSeconds = 0.15f;
-constexpr float LidAngle = 115;   // degrees
+constexpr float LidAngle = 115;    // degrees
 constexpr float ChestJump = 0.9f;  // units
 
 constexpr float PopupSeconds = 1;
@@ -157,14 +157,17 @@ class SandLevelLootHandlerImpl final : public SandLevelLootHandler, public Figur
 
   void ShowPopup(const SandLevelLootConfig& config, std::int64_t count) {
     const SceneObject& from = *parts_.lootCollectPoint;
+    // Those of a chest come nearly at once: side by side.
+    const bool isAlone = clock_.Time() - std::exchange(lastPopup_, clock_.Time()) > PopupSeconds / 2;
+    popups_ = isAlone ? 0 : popups_ + 1;
+    constexpr float sides[] = {0, -PopupWidth, PopupWidth};
     SceneObject& object = content_.Create({"digging/found"}, *parts_.popups);
     auto& popup = *object.Get<SandLevelLootPopupComponent>();
     popup.icon->SetSprite(config.icon.name);
     popup.textCount->SetText("+" + TextExtensions::KmbMaker(static_cast<float>(count)));
     auto& place = object.Add<OverWorld>([&](OverWorld& it) {
       it.target = root_;
-      const int side = popups_++ % 3 - 1;  // those of a chest come nearly at once
-      it.offset = from.Position() + Up + 2.f * from.Forward() + glm::vec3(PopupWidth * static_cast<float>(side), 0, 0);
+      it.offset = from.Position() + Up + 2.f * from.Forward() + glm::vec3(sides[popups_ % 3], 0, 0);
       it.distance = PopupDistance;
     });
     auto& group = *object.Get<CanvasGroup>();
@@ -191,9 +194,10 @@ class SandLevelLootHandlerImpl final : public SandLevelLootHandler, public Figur
   AudioHandler& audio_;
   HapticService& haptics_;
   Lazy<SandLevel> level_;
-  int left_ = 0;  // still in the sand
-  int popups_ = 0;
-  double quietUntil_ = 0;  // game time
+  int left_ = 0;            // still in the sand
+  std::size_t popups_ = 0;  // that came one right after the other ...
+  double lastPopup_ = -1;   // ... and when, game time
+  double quietUntil_ = 0;   // game time
   Subscriptions subscriptions_;
 };
 
