@@ -13,7 +13,6 @@
 namespace {
 
 using Places = std::vector<glm::vec3>;
-using enum GhostPlayerStateType;
 
 /// What ghosts know of the island.
 class GhostPlayerIsland {
@@ -31,6 +30,8 @@ class GhostPlayerIsland {
 };
 
 class GhostPlayerStateMachineImpl final : public GhostPlayerStateMachine {
+  using enum GhostPlayerStateType;
+
  public:
   GhostPlayerStateMachineImpl(GhostPlayerController& ghost, GhostPlayerIsland& island, GhostPlayerMapCreator& map,
                               LevelMapGenerator& level, Player& player, WaitingView& waiting, Random& random)

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float SpinSpeed = 540;          // degrees a second
+constexpr float DiscSpeed = 540;          // degrees a second
 constexpr float Wading = 0.6f;            // units that it stands in what it seems to cut
 constexpr float ClimbSpeed = 4;           // units a second
 constexpr int OrderInPicture = 8;         // after all that lies on the ground
@@ -124,7 +124,7 @@ void GhostPlayerCar::OnWake() {
 }
 
 void GhostPlayerCar::OnUpdate() {
-  const float turn = SpinSpeed * clock_.DeltaTime();
+  const float turn = DiscSpeed * clock_.DeltaTime();
   for (const float way : {1.f, -1.f}) {
     SceneObject& disc = discs[way > 0 ? 0 : 1]->Object();
     disc.SetLocalRotation(disc.LocalRotation() * FromEuler({0, way * turn, 0}));
