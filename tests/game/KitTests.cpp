@@ -1,5 +1,6 @@
 #include "engine/ui/Graphics.h"
 #include "game/basics/localization/Texts.h"
+#include "game/basics/ui/GameScreen.h"
 #include "game/workshop/kit/ChestRoom.h"
 #include "game/workshop/kit/Shop.h"
 #include "tests/game/PlayFixture.h"
@@ -24,6 +25,8 @@ class KitTest : public PlayTest {
 
 TEST_F(KitTest, ExitsLeadFromScreenToScreenAndBack) {
   Open("start");
+  const auto* display = program->GetScenes().Active().FindFirst<CustomGameScreenReferenceHolder>();
+  EXPECT_EQ(display->Object().Get<CanvasGroup>()->alpha, 0);  // the game's own would stand in its way
   const auto go = [&](const std::string& button, const std::string& next) {
     play->Tap(button);
     play->Seconds(0.6);

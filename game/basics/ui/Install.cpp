@@ -6,6 +6,7 @@
 #include "game/basics/ui/Counters.h"
 #include "game/basics/ui/FlightManager.h"
 #include "game/basics/ui/GameScreen.h"
+#include "game/basics/ui/GameTitle.h"
 #include "game/basics/ui/PopupFrame.h"
 #include "game/basics/ui/Rays.h"
 #include "game/basics/ui/ScreenFitting.h"
@@ -31,6 +32,7 @@ Feature UiFeature() {
             types.Add<CountersReferenceHolder>();
             types.Add<CustomGameScreenReferenceHolder>();
             types.Add<PopupFrame>();
+            types.Add<GameTitle>();
             types.Add<Rays>();
             types.Add<Confetti>();
             types.Add<ToggleComponent>();

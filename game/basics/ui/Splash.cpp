@@ -5,37 +5,17 @@
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/core/Settings.h"
 #include "game/basics/localization/Texts.h"
+#include "game/basics/ui/GameTitle.h"
 
 namespace {
 
 constexpr float SecondsAfterLoading = 0.5f;
 
-std::string TitleOf(Language language) {
-  switch (language) {
-    case Language::Chinese:
-      return "title/chinese";
-    case Language::Japanese:
-      return "title/japanese";
-    case Language::Korean:
-      return "title/korean";
-    case Language::Thai:
-      return "title/thai";
-    case Language::Spanish:
-      return "title/spanish";
-    default:
-      return "title/english";
-  }
-}
-
 class SplashControllerImpl final : public Splash {
  public:
   SplashControllerImpl(SplashComponent& view, Scenes& scenes, SingletonRoutine& routines, ILocalizedGame& texts,
                        Device& device, ApplicationSettings& application)
-      : view_(view),
-        scenes_(scenes),
-        routines_(routines),
-        texts_(texts),
-        language_(LanguageOf(device.SystemLanguage())) {
+      : view_(view), scenes_(scenes), routines_(routines), texts_(texts), title_(GameTitle::SpriteFor(device)) {
     scenes_.KeepAcrossLoads(view_.Object());
     view_.Object().SetTag("SplashScreen");
     view_.versionNumberText->SetText(application.version);
@@ -57,7 +37,7 @@ class SplashControllerImpl final : public Splash {
  private:
   void ShowTitle() {
     view_.textLoading->SetText(texts_.Loading() + "...");
-    view_.title->SetSprite(TitleOf(language_));
+    view_.title->SetSprite(title_);
   }
   Routine HideSoon() {
     co_await Seconds(SecondsAfterLoading);
@@ -70,7 +50,7 @@ class SplashControllerImpl final : public Splash {
   Scenes& scenes_;
   SingletonRoutine& routines_;
   ILocalizedGame& texts_;
-  Language language_;
+  std::string title_;
   bool loaded_ = false;
   Subscriptions subscriptions_;
 };

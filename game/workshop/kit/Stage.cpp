@@ -28,11 +28,10 @@ void Stage::OnWake() {
     throw std::runtime_error(fmt::format("There is no screen {}; there are{}", start_.screen, names));
   }
   way_ = {first};
-  SceneObject& display = Object().GetScene().FindFirst<CustomGameScreenReferenceHolder>(true)->Object();
-  display.Add<CanvasGroup>([](CanvasGroup& group) {
-    group.alpha = 0;
-    group.interactable = group.blocksPointer = false;
-  });
+  const auto* display = Object().GetScene().FindFirst<CustomGameScreenReferenceHolder>(true);
+  CanvasGroup& group = *display->Object().Get<CanvasGroup>();
+  group.alpha = 0;
+  group.interactable = group.blocksPointer = false;
 }
 
 void Stage::GoTo(std::string_view exhibit) {
