@@ -44,6 +44,7 @@ bool Newcomer::TouchLikeTheHand() {
 }
 
 bool Newcomer::CloseScreen() {
+  if (play_.TakeFreeTurn()) return true;
   UiSystem& ui = play_.GetProgram().Ui();
   SceneObject* close = ui.Find("Close");
   if (!close || !ui.FindTouch(*close).reaches) {

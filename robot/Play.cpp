@@ -152,8 +152,28 @@ void Play::LeaveSpot() {
   }
 }
 
+bool Play::TakeFreeTurn() {
+  UiSystem& ui = program_.Ui();
+  if (!ui.Find("FreeTag")) return false;
+  Seconds(0.5);
+  Tap("SpinButton");
+  const auto hasEnded = [&] {
+    if (ui.Find("GetRewardButton")) {
+      Seconds(0.5);
+      Tap("GetRewardButton");
+    }
+    const SceneObject* close = ui.Find("CloseButton");
+    return close && close->Get<Button>()->interactable;
+  };
+  Until(hasEnded, 20, "the end of a free turn");
+  Tap("CloseButton");
+  Seconds(0.5);
+  return true;
+}
+
 void Play::CloseUnasked() {
   LetGo(program_.GetScenes().Active().FindFirst<Joystick>());
+  if (TakeFreeTurn()) return;
   Seconds(0.5);
   Tap("Close");
   Until([this] { return !Is("screens.unasked"); }, 2, "the end of a window that came by itself");

@@ -40,6 +40,9 @@ class Play {
   void TapAt(glm::vec2 place) { DragAt(place, {0, 0}); }
   void DragAt(glm::vec2 place, glm::vec2 way);
 
+  /// A game of chance can't be left before its free turn: takes it and closes the machine. False when none is open.
+  bool TakeFreeTurn();
+
   /// Starts a booster of this many seconds on the level.
   void Boost(const std::string& booster, int seconds);
   /// Coins, Gems or Tickets.

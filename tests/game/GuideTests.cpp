@@ -81,7 +81,7 @@ TEST_F(GuideTest, ThenTheGarageGivesABody) {
 }
 
 TEST_F(GuideTest, LeavesOutWhatAnOwnedBoosterDoes) {
-  StartNew(7);
+  StartNew(8);
   play->Buy("SpecialOfferPermanent");  // the greatest speed for good
   Get<Player>().MoneyAmount.Set(1e6f);
   const double wheels = Value("WheelsIndex"), blade = Value("BladeUpgradeLevel");
@@ -116,7 +116,7 @@ class UpgradeLessons : public GuideTest, public testing::WithParamInterface<Less
 };
 
 TEST_P(UpgradeLessons, EndForPoorAndRich) {
-  StartNew(7);
+  StartNew(8);
   SetCoins();
   GoShopping();
   PlayUntil([this] { return Get<TutorialFTUE>().IsPassed(); }, 1, "the end of the guide");

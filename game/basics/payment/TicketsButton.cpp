@@ -39,9 +39,9 @@ void TicketsButton::Show() {
   const Price cost = Cost();
   icon->Object().SetActive(!isFree_);
   icon->SetSprite(cost.currency == Currency::Tickets ? "icons/ticket" : "icons/play-ad");
-  const bool canPay = payment_->CanPay(cost);
+  const bool canPay = payment_->CanPay(cost) && !isLocked_;
   face_.Show(*Object().Get<Panel>(), canPay);
-  Object().Get<Button>()->SetInteractable(canPay && !isLocked_);
+  Object().Get<Button>()->SetInteractable(canPay);
 }
 
 void TicketsButton::Pay() {

@@ -30,7 +30,7 @@ class TicketsButton final : public Component {
   void SetPlacement(std::string name) { placement = std::move(name); }
   /// This time it costs nothing.
   void SetFree(bool free);
-  /// Gives nothing meanwhile: a machine still runs, a popup goes.
+  /// Grey meanwhile, and gives nothing: a machine still runs.
   void SetLocked(bool locked);
 
   void OnWake() override;

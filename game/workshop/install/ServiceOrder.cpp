@@ -185,6 +185,8 @@ constexpr std::string_view GameServices[] = {
     "PiggyBankEventsControllerImpl",
     "DailyBonusRewardControllerImpl",
     "DailyBonusScreenControllerImpl",
+    "SlotMachineFactory",
+    "LuckySpinFactory",
     "RewardedInterstitialHandlerImpl",
     "RateUsShowImpl",
     "GameInterstitialPacingImpl",

@@ -1,0 +1,68 @@
+#include "game/daily/machines/MachineScreen.h"
+
+MachineScreen::MachineScreen(MachineServices& services, MachineButton& button, SpinAllowance::Record record,
+                             int firstLevelIndex)
+    : Popup(services.parts),
+      services_(services),
+      button_(button),
+      allowance_(record),
+      firstLevelIndex_(firstLevelIndex) {}
+
+void MachineScreen::Initialize() {
+  subscriptions_.On(button_.button->OnClick, [this] { ShowInTurn(); });
+  subscriptions_.On(services_.parts.spinButton->OnGranted, [this](Currency) { TakeTurn(); });
+  subscriptions_.On(services_.payment.OnChanged, [this] { ShowButton(); });
+  ShowButton();
+  const bool isNew = services_.properties.LevelIndex() == firstLevelIndex_ && !allowance_.HasEverSpun();
+  if (isNew && services_.start.GuidesNewPlayer()) ShowUnasked();
+}
+
+void MachineScreen::OnShow() {
+  ShowButton();
+  BeginWaiting();
+}
+
+void MachineScreen::ShowButton() {
+  button_.Object().SetActive(SpinsLeft() > 0);
+  const bool isFree = IsFree() || services_.payment.CanPay(Price::Tickets(1));
+  using Mark = MachineButton::Mark;
+  button_.SetMark(IsOpen() ? Mark::None : isFree ? Mark::Free : Mark::Ad);
+}
+
+void MachineScreen::ShowSpinsLeft() {
+  services_.parts.spinCountText->SetText(
+      fmt::format("{} {}/{}", services_.texts.Spin(), SpinsLeft(), SpinAllowance::MaxSpins));
+}
+
+void MachineScreen::BeginWaiting() {
+  MachineReferenceHolder& parts = services_.parts;
+  parts.spinButton->SetFree(IsFree());
+  parts.freeTag->SetActive(IsFree());
+  parts.closeButton->Object().SetActive(!IsFree());
+  SetLocked(false);
+  ShowSpinsLeft();
+  Wait();
+}
+
+void MachineScreen::SetLocked(bool locked) {
+  services_.parts.spinButton->SetLocked(locked);
+  services_.parts.closeButton->SetInteractable(!locked);
+  services_.parts.closeFace->alpha = locked ? 0.5f : 1;
+}
+
+void MachineScreen::TakeTurn() {
+  Draw();
+  allowance_.SetSpin();
+  SetLocked(true);
+  services_.waiting.StartRoutine(PlayTurn());
+}
+
+Routine MachineScreen::PlayTurn() {
+  Routine turn = Play();
+  co_await std::move(turn);
+  if (SpinsLeft() > 0) {
+    BeginWaiting();
+  } else {
+    Hide();
+  }
+}

@@ -1,0 +1,21 @@
+#include "engine/content/Content.h"
+#include "game/basics/core/Feature.h"
+#include "game/daily/slotmachine/SlotMachineScreen.h"
+
+Feature SlotmachineFeature() {
+  return {
+      .components =
+          [](ComponentTypes& types) {
+            types.Add<SlotMachineBurst>();
+            types.Add<SlotMachineButton>();
+            types.Add<SlotMachineLampAnimation>();
+            types.Add<SlotMachineReel>();
+            types.Add<SlotMachineScreenReferenceHolder>();
+          },
+      .game =
+          [](Container& container, Scene& scene) {
+            BindFromScene<SlotMachineButton>(container, scene);
+            BindSlotMachineFactory(container);
+          },
+  };
+}

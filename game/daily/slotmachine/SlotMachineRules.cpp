@@ -1,0 +1,64 @@
+#include "game/daily/slotmachine/SlotMachineRules.h"
+
+#include "game/basics/core/TextExtensions.h"
+#include "game/journey/rewards/PrizeRules.h"
+#include "game/level/income/LevelEconomy.h"
+
+namespace {
+
+class SlotMachineRewardFactoryImpl final : public SlotMachineRewardFactory {
+ public:
+  SlotMachineRewardFactoryImpl(SlotMachineSettings& settings, DailyBonusRewardFactory& rewards, PrizeRules& rules,
+                               LevelIncomeCalculator& income)
+      : settings_(settings), rewards_(rewards), rules_(rules), income_(income) {}
+
+  DailyBonusRewardFactory::Reward CreateResultReward(int symbol, int count) override {
+    const SlotMachineSettings::Symbol& paid = settings_.SymbolAt(symbol);
+    const int value = paid.values[static_cast<std::size_t>(count)];
+    switch (paid.type) {
+      case DailyBonusRewardType::Tickets:
+        return rewards_.Tickets(value);
+      case DailyBonusRewardType::Coins:
+        return rewards_.Coins(
+            IntExtensions::GetRoundedUpValue(static_cast<float>(value) / 100 * income_.GetLevelIncome()));
+      case DailyBonusRewardType::Booster:
+        if (const auto booster = rules_.NextBooster(settings_.boosters, boostersGiven_)) {
+          ++boostersGiven_;
+          return rewards_.Booster(*booster, value);
+        }
+        return rewards_.Coins(value);  // the player has them all: a coin for each second
+      default:
+        return rewards_.Gems(value);
+    }
+  }
+
+ private:
+  SlotMachineSettings& settings_;
+  DailyBonusRewardFactory& rewards_;
+  PrizeRules& rules_;
+  LevelIncomeCalculator& income_;
+  int boostersGiven_ = 0;
+};
+
+}  // namespace
+
+SlotMachineResult SlotMachineRules::GetFreeResult(Random& random) {
+  constexpr int coins = 0, booster = 1, gems = 3;
+  SlotMachineResult result = {coins, booster, gems};
+  random.Shuffle(std::span<int>(result));
+  return result;
+}
+
+SlotMachineResult SlotMachineRules::GetRewardResult(const SlotMachineSettings& settings, Random& random) {
+  SlotMachineResult result;
+  for (int& symbol : result) {
+    int chance = random.Range(0, 100);
+    symbol = 0;
+    while (symbol < 3 && chance >= settings.SymbolAt(symbol).chance) chance -= settings.SymbolAt(symbol++).chance;
+  }
+  return result;
+}
+
+void BindSlotMachineRewardFactory(Container& container) {
+  container.Single<SlotMachineRewardFactoryImpl>().As<SlotMachineRewardFactory>();
+}
