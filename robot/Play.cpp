@@ -161,6 +161,7 @@ bool Play::TakeFreeTurn() {
     if (ui.Find("GetRewardButton")) {
       Seconds(0.5);
       Tap("GetRewardButton");
+      Seconds(0.5);
     }
     const SceneObject* close = ui.Find("CloseButton");
     return close && close->Get<Button>()->interactable;

@@ -13,6 +13,9 @@ std::optional<double> GameProperties::Moment::SecondsAgo() const {
   if (!moment) return std::nullopt;
   return GetClock().Now().SecondsSince(DateTime::FromBinary(*moment, GetClock().UtcOffsetTicks()));
 }
+int GameProperties::Moment::DaysAgo() const {
+  return static_cast<int>(std::max(0.0, SecondsAgo().value_or(0)) / (24 * 3600));
+}
 void GameProperties::Moment::SetNow(double later) {
   Store().SetLong(key_, GetClock().Now().PlusSeconds(later).ToBinary(GetClock().UtcOffsetTicks()));
 }

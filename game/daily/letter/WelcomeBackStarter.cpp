@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr double DaySeconds = 24 * 3600;
 constexpr int FewestDays = 2;
 
 class WelcomeBackStarterImpl final : public Initializable {
@@ -17,7 +16,7 @@ class WelcomeBackStarterImpl final : public Initializable {
       : properties_(properties), screens_(screens), content_(content), scene_(scene) {}
 
   void Initialize() override {
-    days_ = static_cast<int>(properties_.LastEntryTimeForWelcomeBackBonus.SecondsAgo().value_or(0) / DaySeconds);
+    days_ = properties_.LastEntryTimeForWelcomeBackBonus.DaysAgo();
     if (days_ < FewestDays) return properties_.LastEntryTimeForWelcomeBackBonus.SetNow();
     screens_.Ask(Action::Of<&WelcomeBackStarterImpl::Show>(*this), Turn::Unasked);
   }

@@ -21,7 +21,6 @@ constexpr float SecondsBetween = 60;  // drops
 constexpr float SlowSeconds = 1.5f;   // of cutting with a weak engine, until a piggy comes ...
 constexpr float ForgetSeconds = 3;    // ... unless there was none for so long
 constexpr float DropDelay = 2;
-constexpr double DaySeconds = 24 * 3600;
 constexpr float NearlyDone = 0.9f;  // of the level's progress
 
 bool CanBeBought(const UpgradeController& line) {
@@ -51,7 +50,7 @@ class PiggyBankStateHandlerImpl final : public PiggyBankStateHandler, public Ini
     subscriptions_.On(progress_.OnProgressPercentsChanged, [this](float progress) {
       if (progress >= NearlyDone) LevelNearlyDone();
     });
-    hasSkippedDay_ = properties_.PiggyBankHours.SecondsAgo().value_or(0) >= DaySeconds;
+    hasSkippedDay_ = properties_.PiggyBankHours.DaysAgo() > 0;
     properties_.PiggyBankHours.SetNow();
     if (properties_.CubesSlicedPiggyBoosterLevel() < properties_.LevelIndex()) {
       properties_.CubesSlicedPiggyBoosterLevel.Set(-1);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/basics/core/GameProperties.h"
+#include "game/daily/machines/SpinAllowance.h"
 #include "tests/game/core/SetTime.h"
 
 namespace {
@@ -41,6 +42,55 @@ TEST_F(DayTest, AMomentIsTheSameInEveryTimeZone) {
   EXPECT_EQ(moment.SecondsAgo(), -3600);
   SetClock(12, 12);
   EXPECT_EQ(moment.SecondsAgo(), 3600);
+}
+
+/// Wheel, slot machine and daily bonus begin anew with the calendar's day; piggy and letter count whole days away.
+TEST_F(DayTest, WhatComesBackWithADay) {
+  const struct {
+    const char* name;
+    double hours, zone;  // the first visit is at 10 o'clock of the second day, in zone 0
+    bool isNewDay;
+    int daysAway;
+  } cases[] = {
+      {"the same day", 47.9, 0, false, 0},
+      {"midnight", 48, 0, true, 0},
+      {"47 hours 59 minutes", 34 + 47.98, 0, true, 1},
+      {"48 hours", 34 + 48, 0, true, 2},
+      {"nine days", 34 + 9 * 24, 0, true, 9},
+      {"the clock went back", 3, 0, false, 0},
+      {"a journey west", 57, -11, false, 0},
+      {"a journey east", 36, 12, true, 0},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.name);
+    store.DeleteAll();
+    SetClock(34);
+    const SpinAllowance::Record wheel{properties.LastFreeSpinTimeForLuckySpin, properties.LastSpinTimeForLuckySpin,
+                                      properties.LuckySpinSpinsLeft, properties.LuckySpinSpinsCount,
+                                      properties.LuckySpinRewardSpinsCount};
+    const SpinAllowance::Record slots{properties.SlotMachineLastFreeSpinTime, properties.SlotMachineLastSpinTime,
+                                      properties.SlotMachineSpinsLeft, properties.SlotMachineSpinsCount,
+                                      properties.SlotMachineRewardSpinsCount};
+    for (const auto& record : {wheel, slots}) {
+      SpinAllowance first(record);
+      EXPECT_TRUE(first.IsNewDay());
+      for (int turn = 0; turn < 3; ++turn) first.SetSpin();
+      EXPECT_EQ(record.paidSpins(), 2);
+    }
+    properties.DateLastDailyBonus.SetToday();
+    properties.PiggyBankHours.SetNow();
+    properties.LastEntryTimeForWelcomeBackBonus.SetNow();
+
+    SetClock(test.hours, test.zone);
+    for (const auto& record : {wheel, slots}) {
+      const SpinAllowance next(record);
+      EXPECT_EQ(next.IsNewDay(), test.isNewDay);
+      EXPECT_EQ(next.SpinsLeft(), test.isNewDay ? 4 : 1);
+    }
+    EXPECT_EQ(properties.DateLastDailyBonus.IsOver(), test.isNewDay);
+    EXPECT_EQ(properties.PiggyBankHours.DaysAgo(), test.daysAway);
+    EXPECT_EQ(properties.LastEntryTimeForWelcomeBackBonus.DaysAgo(), test.daysAway);
+  }
 }
 
 }  // namespace
