@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "game/basics/core/RoutineHosts.h"
-#include "game/basics/payment/Payment.h"
 #include "game/basics/ui/BoxShake.h"
+#include "game/workshop/kit/AdButton.h"
 
 namespace Kit {
 namespace {
@@ -30,25 +30,17 @@ class ChestBox final : public KitPopup, public Initializable {
   void Initialize() override {
     SetPreset(isFree_ ? *parts_.screenPresetOpenForFree : *parts_.screenPresetChestBox);
     subscriptions_.On(parts_.buttonFreeOpen->OnClick, [this] { Open(); });
-    subscriptions_.On(parts_.buttonAdsOpen->OnClick, [this] { payment_.Pay(Price::Ad(OpenBox), [this] { Open(); }); });
+    adOpen_.emplace(
+        payment_, OpenBox, *parts_.buttonAdsOpen, [this] { Open(); }, parts_.imageAds.Get(), parts_.imageAdsLoad.Get());
     subscriptions_.On(parts_.buttonPickUp->OnClick, [this] { PickUp(); });
     subscriptions_.On(parts_.buttonNoThanks->OnClick, [this] {
       audio_.Clicked();
       Hide();
     });
-    subscriptions_.On(payment_.OnChanged, [this] { ShowAds(); });
-    ShowAds();
   }
 
  private:
   void OnShow() override { audio_.PlayOneShot("FallChest", 1); }
-  void ShowAds() const {
-    const bool canPay = payment_.CanPay(Price::Ad(OpenBox));
-    parts_.buttonAdsOpen->SetInteractable(canPay);
-    parts_.imageAds->SetActive(canPay);
-    parts_.imageAdsLoad->SetActive(!canPay);
-  }
-
   /// The prize is the player's as soon as the chest is paid for: picking it up only closes the screen.
   void Open() {
     if (!IsOpen() || std::exchange(isOpened_, true)) return;
@@ -95,6 +87,7 @@ class ChestBox final : public KitPopup, public Initializable {
   Random& random_;
   Tweens& tweens_;
   WaitingView& waiting_;
+  std::optional<AdButton> adOpen_;
   Prize prize_;
   bool isOpened_ = false;
   Subscriptions subscriptions_;

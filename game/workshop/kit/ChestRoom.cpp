@@ -1,9 +1,9 @@
 #include "game/workshop/kit/ChestRoom.h"
 
 #include "game/basics/core/RoutineHosts.h"
-#include "game/basics/payment/Payment.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/ui/BoxShake.h"
+#include "game/workshop/kit/AdButton.h"
 
 namespace Kit {
 
@@ -46,14 +46,15 @@ class ChestRoom final : public KitPopup, public Initializable {
     for (const auto& chest : parts_.chests) {
       subscriptions_.On(chest->chestButton->OnClick, [this, &chest = *chest] { Press(chest); });
     }
-    subscriptions_.On(parts_.buttonGetKeys->OnClick, [this] {
-      analytics_.Log(GameEvents::GetMoreKeysClicked);
-      payment_.Pay(Price::Ad(MoreKeys), [this] {
-        SetKeys(static_cast<int>(parts_.keys.size()));
-        analytics_.Log(GameEvents::GetMoreKeysReceived);
-        ShowPreset(*parts_.screenPresetChestRoom);
-      });
-    });
+    subscriptions_.On(parts_.buttonGetKeys->OnClick, [this] { analytics_.Log(GameEvents::GetMoreKeysClicked); });
+    getKeys_.emplace(
+        payment_, MoreKeys, *parts_.buttonGetKeys,
+        [this] {
+          SetKeys(static_cast<int>(parts_.keys.size()));
+          analytics_.Log(GameEvents::GetMoreKeysReceived);
+          ShowPreset(*parts_.screenPresetChestRoom);
+        },
+        parts_.getKeysButtonAds.Get(), parts_.getKeysButtonAdsLoading.Get());
     for (const auto& exit : {parts_.buttonNoThanks, parts_.buttonNext}) {
       subscriptions_.On(exit->OnClick, [this] {
         audio_.Clicked();
@@ -147,9 +148,6 @@ class ChestRoom final : public KitPopup, public Initializable {
     for (const auto& chest : parts_.chests) {
       chest->adsImage->SetActive(canPay && properties_.ChestRoomKeysAmount() == 0 && !IsOpened(*chest));
     }
-    parts_.buttonGetKeys->SetInteractable(canPay);
-    parts_.getKeysButtonAds->SetActive(canPay);
-    parts_.getKeysButtonAdsLoading->SetActive(!canPay);
   }
 
   ChestRoomReferenceHolder& parts_;
@@ -163,6 +161,7 @@ class ChestRoom final : public KitPopup, public Initializable {
   Random& random_;
   Tweens& tweens_;
   WaitingView& waiting_;
+  std::optional<AdButton> getKeys_;
   Prize mainPrize_;
   int prizeChest_ = 0;
   int opened_ = 0;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/basics/core/RoutineHosts.h"
-#include "game/basics/payment/Payment.h"
+#include "game/workshop/kit/AdButton.h"
 
 namespace Kit {
 
@@ -50,9 +50,9 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     for (std::size_t i = 1; i < shelves_.size(); ++i) content_.Copy(first, parts_.marks.Get());
     parts_.rewardText->SetText(fmt::format("+{}", settings_.diamondsToGet));
     subscriptions_.On(parts_.getRandomButton->OnClick, [this] { Draw(); });
-    subscriptions_.On(parts_.getDiamondsButton->OnClick,
-                      [this] { payment_.Pay(Price::Ad(Diamonds), [this] { TakeDiamonds(); }); });
-    subscriptions_.On(payment_.OnChanged, [this] { ShowButtons(); });
+    getDiamonds_.emplace(
+        payment_, Diamonds, *parts_.getDiamondsButton, [this] { TakeDiamonds(); }, parts_.adsOn.Get(),
+        parts_.adsOff.Get());
     ShowShelf(0);
   }
   void Tick() override {
@@ -131,11 +131,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     const bool canDraw = !isDrawing_ && cost <= properties_.Amount() && !LockedCells().empty();
     parts_.getRandomButton->SetInteractable(canDraw);
     parts_.getRandomButton->Object().Get<Panel>()->SetStyle(canDraw ? "primaryLarge" : "disabledLarge");
-    const bool hasAd = payment_.CanPay(Price::Ad(Diamonds));
-    parts_.getDiamondsButton->SetInteractable(hasAd && !isDrawing_);
-    parts_.getDiamondsButton->Object().Get<Panel>()->SetStyle(hasAd ? "secondaryLarge" : "disabledLarge");
-    parts_.adsOn->SetActive(hasAd);
-    parts_.adsOff->SetActive(!hasAd);
+    getDiamonds_->SetLocked(isDrawing_);
   }
 
   /// Drawn, paid and saved at once; the lights that run over the shelf only show it.
@@ -199,6 +195,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
   AudioHandler& audio_;
   Random& random_;
   WaitingView& waiting_;
+  std::optional<AdButton> getDiamonds_;
   std::vector<Shelf> shelves_;
   int shelf_ = -1;
   const Product* drawn_ = nullptr;  // owned, but not shown yet

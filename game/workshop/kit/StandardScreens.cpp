@@ -4,8 +4,8 @@
 #include "engine/scene/Device.h"
 #include "game/basics/core/Player.h"
 #include "game/basics/core/Settings.h"
-#include "game/basics/payment/Payment.h"
 #include "game/basics/sounds/AudioHandler.h"
+#include "game/workshop/kit/AdButton.h"
 
 namespace Kit {
 namespace {
@@ -77,17 +77,12 @@ class PauseScreen final : public Exits {
 class GameScreen final : public KitScreen {
  public:
   GameScreen(GameScreenReferenceHolder& parts, Owner& owner, AudioHandler& audio, Payment& payment)
-      : parts_(parts), owner_(owner), audio_(audio) {
+      : parts_(parts),
+        owner_(owner),
+        audio_(audio),
+        skip_(payment, "ad_rewarded_skip_level", *parts.buttonLevelSkip, [this] { Leave("final"); }) {
     subscriptions_.On(parts.buttonPause->OnClick, [this] { Leave("pause"); });
     subscriptions_.On(parts.buttonRestart->OnClick, [this] { Leave("restart"); });
-    subscriptions_.On(parts.buttonLevelSkip->OnClick, [this, &payment] {
-      payment.Pay(Price::Ad("ad_rewarded_skip_level"), [this] { Leave("final"); });
-    });
-    const auto follow = [&parts, &payment] {
-      parts.buttonLevelSkip->SetInteractable(payment.CanPay(Price::Ad("ad_rewarded_skip_level")));
-    };
-    subscriptions_.On(payment.OnChanged, follow);
-    follow();
   }
   void Show() override { parts_.Object().SetActive(true); }
   bool IsShown() const override { return false; }  // it keeps nothing from the player
@@ -103,6 +98,7 @@ class GameScreen final : public KitScreen {
   GameScreenReferenceHolder& parts_;
   Owner& owner_;
   AudioHandler& audio_;
+  AdButton skip_;
   Subscriptions subscriptions_;
 };
 
