@@ -44,7 +44,10 @@ void Play::Start() {
     Until([this] { return !program_.Ui().Find("TicketsPromo"); }, 1, "the end of the promotion");
   }
   Seconds(0.1);
-  if (Is("screens.unasked") && program_.Ui().Find("Area/Close")) CloseUnasked();  // what is on offer today
+  while (Is("screens.unasked") && program_.Ui().Find("Area/Close")) {  // what is on offer today
+    CloseUnasked();
+    Seconds(0.1);
+  }
 }
 
 void Play::Seconds(double seconds) {

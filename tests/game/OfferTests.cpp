@@ -15,7 +15,7 @@
 #include "game/market/offers/SpecialOfferBodies.h"
 #include "game/market/shop/ShopScreen.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
-#include "game/wardrobe/characters/CharacterShopAllItems.h"
+#include "game/workshop/development/LevelChanger.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -182,6 +182,21 @@ TEST_F(OfferTest, WhenTheHourIsOverItsOfferComesOnceMore) {
   Get<GameProperties>().SpecialOfferStartTime.SetNow(1);
   play->Seconds(2);
   EXPECT_EQ(Open(), "AllBoostersOffer");
+}
+
+TEST_F(OfferTest, WhoFinishesALevelIsOfferedVehiclesOnTheNextIsland) {
+  const auto finish = [this] {
+    Get<LevelProgressController>().ActiveNextLevel();
+    auto& levels = Get<PelloramLevelChangerProxy>();
+    const Ref<SceneObject> before = Get<Scene>().FindFirst<Joystick>()->Object();
+    levels.ChangeLevel(5);
+    levels.RestartScene();
+    play->Until([&] { return !before; }, 10, "the end of the level");
+    play->Until([&] { return Open() == "CarsOffer"; }, 10, "the vehicles");
+  };
+  finish();
+  Close();
+  EXPECT_EQ(Open(), "SpecialOffer") << "one after the other";
 }
 
 /// Vehicles go round, from scene to scene, until the player has all.

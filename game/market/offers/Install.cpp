@@ -22,6 +22,7 @@ Feature OffersFeature() {
             types.Add<AllBoostersSpecialOfferMiniReferenceHolder>();
             types.Add<NoAdsBundleHolder>();
           },
+      .project = [](Container& container) { BindCarsSpecialOfferMemory(container); },
       .game =
           [](Container& container, Scene& scene) {
             BindSettings<OfferSettings>(container, "offers");

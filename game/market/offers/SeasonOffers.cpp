@@ -1,22 +1,34 @@
 #include "game/market/offers/SeasonOffers.h"
 
+#include "game/basics/core/Player.h"
 #include "game/level/field/LevelProgressController.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 #include "game/wardrobe/characters/CharacterShopItemsController.h"
 
 namespace {
 
+struct CarsOfferMemory {
+  CarsOfferMemory() = default;
+  CarsOfferMemory(const CarsOfferMemory&) = delete;
+  bool isDue = false;
+};
+
 class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreenController, public Initializable {
  public:
   CarsSpecialOfferScreenControllerImpl(OfferServices& services, CarShopBodyDatabase& bodies,
-                                       LevelProgressController& progress, AudioHandler& audio)
+                                       LevelProgressController& progress, AudioHandler& audio, CarsOfferMemory& memory)
       : CarsSpecialOfferScreenController(services, {"screens/carsOffer"}),
         bodies_(bodies),
         progress_(progress),
-        audio_(audio) {}
+        audio_(audio),
+        memory_(memory) {}
 
   void Initialize() override {
-    subscriptions_.On(progress_.OnNextLevelActivated, [this] { ShowUnasked(); });
+    subscriptions_.On(progress_.OnNextLevelActivated, [this] {
+      memory_.isDue = services_.player.LevelIndex() > 0;
+      ShowUnasked();
+    });
+    if (memory_.isDue) ShowUnasked();
   }
 
  private:
@@ -24,6 +36,7 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
   static constexpr std::size_t Count = 3;
 
   std::optional<OfferGoods> Goods() override {
+    memory_.isDue = false;
     std::vector<int> bodies = AvailableBodies();
     if (services_.store.IsPurchased(Product) || bodies.size() < Count) return std::nullopt;
     return OfferGoods{.product = Product, .bodies = std::move(bodies)};
@@ -53,6 +66,7 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
   CarShopBodyDatabase& bodies_;
   LevelProgressController& progress_;
   AudioHandler& audio_;
+  CarsOfferMemory& memory_;
   Subscriptions subscriptions_;
 };
 
@@ -86,6 +100,9 @@ class ChristmasSpecialOfferScreenControllerImpl final : public ChristmasSpecialO
 
 void BindCarsSpecialOffer(Container& container) {
   container.Single<CarsSpecialOfferScreenControllerImpl>().As<CarsSpecialOfferScreenController>();
+}
+void BindCarsSpecialOfferMemory(Container& container) {
+  container.Single<CarsOfferMemory>();
 }
 void BindChristmasSpecialOffer(Container& container) {
   container.Single<ChristmasSpecialOfferScreenControllerImpl>().As<ChristmasSpecialOfferScreenController>();

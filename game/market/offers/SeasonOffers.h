@@ -1,12 +1,15 @@
 #pragma once
 #include "game/market/offers/Offer.h"
 
-/// Three vehicles at once, for who has finished a level. It comes once the player may travel on.
+/// Three vehicles at once, for who has finished a level. The map opens right after that, so mostly they come on the next
+/// island.
 class CarsSpecialOfferScreenController : public Offer {
  protected:
   using Offer::Offer;
 };
 void BindCarsSpecialOffer(Container& container);
+/// What one scene leaves to the next.
+void BindCarsSpecialOfferMemory(Container& container);
 
 /// A sleigh and clothes for the feast. Whatever says that it is time for it calls ShowUnasked.
 class ChristmasSpecialOfferScreenController : public Offer {
