@@ -1,27 +1,8 @@
-#include "engine/ui/Graphics.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/ui/GameScreen.h"
 #include "game/workshop/kit/ChestRoom.h"
 #include "game/workshop/kit/Shop.h"
-#include "tests/game/PlayFixture.h"
-
-namespace {
-
-/// The ready screens, each alone.
-class KitTest : public PlayTest {
- protected:
-  void Open(const std::string& screen) {
-    StartOptions start{.development = true, .level = 3};
-    start.screen = screen;
-    Start(start);
-    play->Start();
-    play->Seconds(0.5);
-  }
-  bool IsOn(const std::string& name) const { return program->Ui().Find(name) != nullptr; }
-  std::string Text(const std::string& name) const { return program->Ui().Find(name)->Get<Label>()->Text(); }
-};
-
-}  // namespace
+#include "tests/game/KitFixture.h"
 
 TEST_F(KitTest, ExitsLeadFromScreenToScreenAndBack) {
   Open("start");

@@ -188,6 +188,9 @@ class GameProperties final : public Player {
   PROPERTY(Bool, ChestRoomFirstLaunch, "ChestRoomFirstLaunch");
   PROPERTY(Int, DailyBonusCurrentDay, "DailyBonusCurrentDay");
   PROPERTY(Text, DateStart, "DailyBonusLastDay");
+  PROPERTY(Int, DailyBonusMonthLastDayOfYear, "DailyBonusMonthLastDayOfYear");
+  PROPERTY(Int, DailyBonusMonthFirstLaunchDay, "DailyBonusMonthFirstLaunchDay", -1);
+  PROPERTY(Int, DailyBonusMonthCompletedDaysCount, "DailyBonusMonthCompletedDaysCount", 0, {0});
 
 #undef PROPERTY
 

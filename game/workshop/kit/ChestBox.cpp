@@ -3,19 +3,17 @@
 #include <cmath>
 
 #include "game/basics/core/RoutineHosts.h"
-#include "game/basics/ui/BoxShake.h"
 #include "game/workshop/kit/AdButton.h"
 
 namespace Kit {
 namespace {
 
 constexpr const char* OpenBox = "ad_rewarded_open_chest_box";
-constexpr float OpenLid = 100;  // degrees
 
 class ChestBox final : public KitPopup, public Initializable {
  public:
   ChestBox(bool isFree, ChestBoxReferenceHolder& parts, PrizeSettings& settings, Prizes& prizes, Payment& payment,
-           AudioHandler& audio, Random& random, Tweens& tweens, WaitingView& waiting)
+           AudioHandler& audio, WaitingView& waiting)
       : KitPopup(parts),
         isFree_(isFree),
         parts_(parts),
@@ -23,8 +21,6 @@ class ChestBox final : public KitPopup, public Initializable {
         prizes_(prizes),
         payment_(payment),
         audio_(audio),
-        random_(random),
-        tweens_(tweens),
         waiting_(waiting) {}
 
   void Initialize() override {
@@ -50,31 +46,13 @@ class ChestBox final : public KitPopup, public Initializable {
     waiting_.StartRoutine(ShowOpening());
   }
   Routine ShowOpening() {
-    audio_.PlayOneShot("ChestKey", 1);
-    tweens_.Start(BoxShake::Of(*parts_.chest, random_, 1, 0.05f));
-    co_await Seconds(BoxShake::Seconds);
-    audio_.PlayOneShot("OpenChest", 1);
-    parts_.light->SetActive(true);
-    tweens_.Start(ScaleTo(*parts_.chest, glm::vec3(1), 0.3f).Ease(Easing::OutBack));
-    tweens_.Start(Tween(0.35f,
-                        [lid = parts_.lid](float share) {
-                          lid->SetLocalRotation(FromEuler({OpenLid * share, 0, 0}));
-                        })
-                      .Ease(Easing::OutBack)
-                      .Of(*parts_.lid));
-    co_await Seconds(0.35f);
-    audio_.PlayOneShot("ChestFlash", 1);
-    SceneObject& shown = parts_.prizeParent->Object();
-    parts_.prizeParent->Show(prize_);
-    shown.SetActive(true);
-    shown.SetLocalScale(glm::vec3(0));
-    tweens_.Start(ScaleTo(shown, glm::vec3(1), 0.4f).Ease(Easing::OutBack));
+    co_await parts_.chest->Open(prize_);
     parts_.buttonPickUp->SetInteractable(true);
   }
   void PickUp() {
     if (!IsOpen()) return;
     audio_.Clicked();
-    prizes_.Celebrate(prize_, parts_.prizeParent->Object());
+    prizes_.Celebrate(prize_, parts_.chest->prizeParent->Object());
     HideLater(prize_.gems > 0 ? 1.8f : 1);
   }
 
@@ -84,8 +62,6 @@ class ChestBox final : public KitPopup, public Initializable {
   Prizes& prizes_;
   Payment& payment_;
   AudioHandler& audio_;
-  Random& random_;
-  Tweens& tweens_;
   WaitingView& waiting_;
   std::optional<AdButton> adOpen_;
   Prize prize_;

@@ -1,19 +1,18 @@
 #pragma once
 #include "engine/ui/Controls.h"
 #include "game/workshop/kit/Kit.h"
-#include "game/workshop/kit/Prizes.h"
+#include "game/workshop/kit/OpeningChest.h"
 
 namespace Kit {
 
 class ChestBoxReferenceHolder final : public Component {
  public:
-  Ref<SceneObject> chest, lid, light;
-  Ref<PrizeView> prizeParent;
+  Ref<OpeningChest> chest;
   Ref<Button> buttonAdsOpen, buttonFreeOpen, buttonPickUp, buttonNoThanks;
   Ref<SceneObject> imageAds, imageAdsLoad;
   Ref<SceneObject> screenPresetChestBox, screenPresetOpenClicked, screenPresetOpenForFree;
-  FIELDS(chest, lid, light, prizeParent, buttonAdsOpen, buttonFreeOpen, buttonPickUp, buttonNoThanks, imageAds,
-         imageAdsLoad, screenPresetChestBox, screenPresetOpenClicked, screenPresetOpenForFree)
+  FIELDS(chest, buttonAdsOpen, buttonFreeOpen, buttonPickUp, buttonNoThanks, imageAds, imageAdsLoad,
+         screenPresetChestBox, screenPresetOpenClicked, screenPresetOpenForFree)
 };
 
 /// One chest with one prize, opened for an ad or for nothing.

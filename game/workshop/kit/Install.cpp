@@ -2,8 +2,10 @@
 #include "game/workshop/kit/ChestBox.h"
 #include "game/workshop/kit/ChestRoom.h"
 #include "game/workshop/kit/FinalScreen.h"
+#include "game/workshop/kit/FiveDays.h"
 #include "game/workshop/kit/Kit.h"
 #include "game/workshop/kit/LoadingBar.h"
+#include "game/workshop/kit/Month.h"
 #include "game/workshop/kit/Shop.h"
 #include "game/workshop/kit/Stage.h"
 #include "game/workshop/kit/StandardScreens.h"
@@ -22,6 +24,8 @@ std::span<const Kit::Exhibit> Kit::Exhibits() {
       {"chestRoom", "screens/kitChestRoom", InstallChestRoom},
       {"chestBox", "screens/kitChestBox", InstallChestBox},
       {"freeChest", "screens/kitChestBox", InstallFreeChestBox},
+      {"fiveDays", "screens/kitFiveDays", InstallFiveDays},
+      {"month", "screens/kitMonth", InstallMonth},
       {"loading", "screens/kitLoading", InstallLoadingScreen},
   };
   return all;
@@ -48,6 +52,11 @@ Feature KitFeature() {
             types.Add<ChestRoomReferenceHolder>();
             types.Add<ChestBoxReferenceHolder>();
             types.Add<ChestBoxProgressPanel>();
+            types.Add<OpeningChest>();
+            types.Add<DayPanelView>();
+            types.Add<FiveDaysReferenceHolder>();
+            types.Add<MonthDayView>();
+            types.Add<DailyBonusMonthReferenceHolder>();
           },
       .game =
           [](Container& container, Scene& scene) {

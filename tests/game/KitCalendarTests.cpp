@@ -1,0 +1,97 @@
+#include "engine/ui/Graphics.h"
+#include "game/workshop/kit/FiveDays.h"
+#include "game/workshop/kit/Month.h"
+#include "tests/game/KitFixture.h"
+#include "tests/game/core/SetTime.h"
+
+namespace {
+
+/// What is asked at so many hours since a midnight, each time by a new start of the program.
+template <class Ask>
+void AskAtHours(const std::vector<double>& hours, double zone, const Ask& ask) {
+  SmallStore store;
+  for (std::size_t i = 0; i < hours.size(); ++i) {
+    SCOPED_TRACE(fmt::format("{} hours, zone {}", hours[i], zone));
+    auto source = std::make_unique<SetTime>();
+    source->utc = DateTime(739'000 * DateTime::TicksPerDay, DateTime::Kind::Utc).PlusSeconds((hours[i] - zone) * 3600);
+    source->zone = zone;
+    Clock clock(std::move(source));
+    GameProperties properties(store, clock);
+    ask(i, properties, clock);
+  }
+}
+
+}  // namespace
+
+TEST(KitCalendars, FiveDaysGoOnOncePerDayOfTheCalendar) {
+  constexpr int none = -1;
+  const struct {
+    std::vector<double> hours;
+    std::vector<int> days;
+  } cases[] = {
+      {{8, 23, 24, 25, 48, 72, 96, 120, 144}, {none, none, 0, none, 1, 2, 3, 4, 0}},
+      {{8, 8 + 24 * 31, 8 + 24 * 61}, {none, 0, 1}},          // the same day of another month
+      {{200, 224, 100, 239, 240}, {none, 0, none, none, 1}},  // the clock goes back
+  };
+  for (const double zone : {0., -9., 12.}) {
+    for (const auto& test : cases) {
+      AskAtHours(test.hours, zone, [&](std::size_t i, GameProperties& properties, Clock& clock) {
+        Kit::DayTimer timer(clock);
+        Kit::FiveDayCounter counter(properties, timer);
+        EXPECT_EQ(counter.TakeNewDay().value_or(none), test.days[i]);
+      });
+    }
+  }
+}
+
+TEST(KitCalendars, TheMonthIsDueOnceADay) {
+  for (const bool skips : {true, false}) {
+    Kit::DailyBonusMonthConfiguration configuration{.skipShowForFirstDay = skips};
+    const std::vector<bool> due = {!skips, false, true, false, true};
+    AskAtHours({8, 23, 24, 47, 480}, 2, [&](std::size_t i, GameProperties& properties, Clock& clock) {
+      Kit::DailyBonusTimeRegister time(configuration, properties, clock);
+      EXPECT_EQ(time.RegisterNewDay(), due[i]);
+      EXPECT_FALSE(time.RegisterNewDay());
+    });
+  }
+}
+
+TEST_F(KitTest, FiveDaysPayGemsAndThenAChest) {
+  Open("fiveDays");
+  double gems = 0;
+  for (const int reward : {25, 50, 75, 100}) {
+    play->Seconds(0.5);
+    EXPECT_EQ(Text("DiamondReward"), std::to_string(reward));
+    play->Tap("ClaimButton");
+    EXPECT_EQ(Value("Amount"), gems += reward);
+    play->Seconds(2.5);
+  }
+  play->Tap("ClaimButton");
+  play->Seconds(1);
+  EXPECT_TRUE(IsOn("ButtonFreeOpen"));
+}
+
+TEST_F(KitTest, TheMonthEndsWithAChestAndBeginsAnew) {
+  Open("month");
+  play->Seconds(1);
+  Get<GameProperties>().DailyBonusMonthCompletedDaysCount.Set(28);
+  play->Tap("ClaimButton");
+  EXPECT_EQ(Value("Amount"), 40);
+  play->Seconds(1);
+  play->Tap("RewardButton");
+  play->Until([&] { return IsOn("DailyRewardPopupClaimButton"); }, 60, "the chest for an ad");
+  const auto& store = Get<KeyValueStore>();
+  int cars = 0;
+  for (int id = 4; id <= 12; ++id) cars += store.GetInt(fmt::format("Cars{}Bought", id));
+  EXPECT_EQ(cars, 1);
+  EXPECT_EQ(Value("DailyBonusMonthCompletedDaysCount"), 0);
+  play->Seconds(1);
+  play->Tap("DailyRewardPopupClaimButton");
+  play->Seconds(1);
+  play->Tap("RewardButton");
+  play->Until([&] { return Value("Amount") == 65; }, 60, "the first day of the next month");
+  play->Seconds(1);
+  play->Tap("NoThanksButton");
+  play->Seconds(1);
+  EXPECT_TRUE(IsOn("DayliBonus/ClaimButton"));  // another day
+}

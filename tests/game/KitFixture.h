@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/ui/Graphics.h"
+#include "tests/game/PlayFixture.h"
+
+/// The ready screens, each alone.
+class KitTest : public PlayTest {
+ protected:
+  void Open(const std::string& screen) {
+    StartOptions start{.development = true, .level = 3};
+    start.screen = screen;
+    Start(start);
+    play->Start();
+    play->Seconds(0.5);
+  }
+  bool IsOn(const std::string& name) const { return program->Ui().Find(name) != nullptr; }
+  std::string Text(const std::string& name) const { return program->Ui().Find(name)->Get<Label>()->Text(); }
+};
