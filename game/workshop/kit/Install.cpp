@@ -5,6 +5,7 @@
 #include "game/workshop/kit/FiveDays.h"
 #include "game/workshop/kit/Kit.h"
 #include "game/workshop/kit/LoadingBar.h"
+#include "game/workshop/kit/MissionsScreen.h"
 #include "game/workshop/kit/Month.h"
 #include "game/workshop/kit/Shop.h"
 #include "game/workshop/kit/Stage.h"
@@ -26,6 +27,8 @@ std::span<const Kit::Exhibit> Kit::Exhibits() {
       {"freeChest", "screens/kitChestBox", InstallFreeChestBox},
       {"fiveDays", "screens/kitFiveDays", InstallFiveDays},
       {"month", "screens/kitMonth", InstallMonth},
+      {"missions", "screens/kitMissions", InstallMissions},
+      {"gameMissions", "screens/kitGameMissions", InstallGameMissions},
       {"loading", "screens/kitLoading", InstallLoadingScreen},
   };
   return all;
@@ -53,6 +56,8 @@ Feature KitFeature() {
             types.Add<ChestBoxReferenceHolder>();
             types.Add<ChestBoxProgressPanel>();
             types.Add<OpeningChest>();
+            types.Add<MissionPanelView>();
+            types.Add<Kit::DailyMissionsReferenceHolder>();
             types.Add<DayPanelView>();
             types.Add<FiveDaysReferenceHolder>();
             types.Add<MonthDayView>();

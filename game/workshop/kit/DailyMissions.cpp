@@ -1,0 +1,71 @@
+#include "game/workshop/kit/DailyMissions.h"
+
+#include <algorithm>
+
+#include "engine/base/Files.h"
+
+namespace Kit {
+
+DailyMissions::DailyMissions(std::string_view table, Content& content, KeyValueStore& store, SavedData& saved,
+                             DayTimer& timer, GameProperties& properties, PelloramAnalytics& analytics,
+                             CrashReporter& reporter)
+    : file_(store, "MissionsForDayContainerImpl"),
+      saved_(saved),
+      timer_(timer),
+      properties_(properties),
+      analytics_(analytics) {
+  try {
+    container_ = file_.GetDeserializingClass<MissionsForDayContainer>();
+  } catch (const std::exception& error) {
+    reporter.Report(error);
+  }
+  const auto hasMissions = [](const MissionForDay& day) { return !day.missionsList.empty(); };
+  const bool isKnown =
+      !container_.missionsForDay.empty() && std::ranges::all_of(container_.missionsForDay, hasMissions);
+  if (isKnown) {
+    container_.numberMissionsDay =
+        std::clamp(container_.numberMissionsDay, 0, static_cast<int>(container_.missionsForDay.size()) - 1);
+    if (timer_.IsOver(Day().dateStart)) NextDay();
+  } else {
+    const auto text = Files::Read(content.Folder() / fmt::format("tables/{}.txt", table));
+    container_ = {ParseMissionDays(text.value_or("")), 0};
+    Begin();
+  }
+  subscriptions_.On(timer.NewDay, [this] { NextDay(); });
+}
+
+void DailyMissions::Begin() {
+  Day().dateStart = timer_.Stamp();
+  analytics_.Log(GameEvents::DailyMissionStarted, Day().currentMissionName);
+  Save();
+}
+
+void DailyMissions::NextDay() {
+  container_.NextMissionsDay();
+  Begin();
+  OnNextDay.Raise();
+}
+
+void DailyMissions::SetValue(int task, int value) {
+  Day().SetValueMission(task, value);
+  Save();
+  OnChangedNumberOfMissions.Raise(Day().CountWaiting());
+}
+
+void DailyMissions::ClearValue(int task) {
+  Day().ClearMissionProgress(task);
+  Save();
+}
+
+void DailyMissions::Save() {
+  file_.SerializingClass(container_);
+}
+
+bool DailyMissions::IsShowScreen() {
+  if (properties_.Level() < LevelShow) return false;
+  const bool isNew = !std::exchange(Day().firstShowing, true);
+  if (isNew) Save();
+  return isNew || Day().CountWaiting() > 0;
+}
+
+}  // namespace Kit

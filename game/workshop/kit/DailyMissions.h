@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/content/Content.h"
+#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/JsonFiles.h"
+#include "game/basics/services/PelloramAnalytics.h"
+#include "game/workshop/kit/DayTimer.h"
+#include "game/workshop/kit/MissionDays.h"
+
+namespace Kit {
+
+/// The missions of the day, as they are kept.
+class DailyMissions {
+ public:
+  /// `table`: in content/tables, for a player who has none yet.
+  DailyMissions(std::string_view table, Content& content, KeyValueStore& store, SavedData& saved, DayTimer& timer,
+                GameProperties& properties, PelloramAnalytics& analytics, CrashReporter& reporter);
+  DailyMissions(const DailyMissions&) = delete;
+
+  Event<int> OnChangedNumberOfMissions;  // with how many wait for their prize to be taken
+  Event<> OnNextDay;
+
+  MissionForDay& Day() { return container_.CurrentMissionsForDay(); }
+  /// The player has done so much more of what all missions of a task ask for.
+  void SetValue(int task, int value);
+  void ClearValue(int task);
+  void NextDay();
+  /// After Day() was changed.
+  void Save();
+  /// Whether the screen should come by itself: on a new day, and while a prize waits.
+  bool IsShowScreen();
+
+  static constexpr int LevelShow = 1;  // from which it does
+
+ private:
+  void Begin();
+  ClassSaverToJson file_;
+  SavedData& saved_;
+  DayTimer& timer_;
+  GameProperties& properties_;
+  PelloramAnalytics& analytics_;
+  MissionsForDayContainer container_;
+  Subscriptions subscriptions_;
+};
+
+}  // namespace Kit

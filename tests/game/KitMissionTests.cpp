@@ -1,0 +1,97 @@
+#include "engine/base/Files.h"
+#include "game/basics/core/KeyValueStore.h"
+#include "game/basics/ui/CounterWait.h"
+#include "game/workshop/kit/MissionDays.h"
+#include "tests/game/KitFixture.h"
+
+TEST(KitMissions, ATableOfDaysIsReadOrRefusedWithItsLine) {
+  const std::string cell = "2.25.Cut.5.17. Cars ", head = "Day\tA\tB\tC\tPrize";
+  const std::string line = fmt::format("\nFirst\t{0}\t{0}\t{0}\t4.3.All.90.7.Pipes", cell);
+  const std::vector<Kit::MissionForDay> days = Kit::ParseMissionDays(head + line + line + "\n");
+  ASSERT_EQ(days.size(), 2u);
+  const Kit::MissionForDay& day = days[1];
+  EXPECT_EQ(day.currentMissionName, "First");
+  EXPECT_EQ(std::tuple(day.currencyId, day.rewardCount, day.productId, day.groupId), std::tuple(4, 90, 7, "Pipes"));
+  ASSERT_EQ(day.missionsList.size(), 3u);
+  const Kit::Mission& mission = day.missionsList[2];
+  EXPECT_EQ(mission.currentMissionName, "Cut25");
+  EXPECT_EQ(
+      std::tuple(mission.currencyId, mission.finishValue, mission.rewardCount, mission.productId, mission.groupId),
+      std::tuple(2, 25, 5, 17, "Cars"));
+  EXPECT_TRUE(Kit::ParseMissionDays(head).empty());
+  for (const std::string bad : {"\nDay\t1\t2", "\nDay\ta\tb\tc\td", "\nDay\t1.x.N.1.1.G\t\t\t"}) {
+    try {
+      Kit::ParseMissionDays(head + line + bad);
+      ADD_FAILURE() << bad;
+    } catch (const std::runtime_error& error) {
+      EXPECT_TRUE(std::string(error.what()).starts_with("line 3: ")) << error.what();
+    }
+  }
+  for (const auto& [name, count] : {std::pair("kitMissions", 14u), std::pair("kitGameMissions", 7u)}) {
+    const auto own =
+        Kit::ParseMissionDays(Files::Read(ContentFolder() / "tables" / (std::string(name) + ".txt")).value());
+    EXPECT_EQ(own.size(), count);
+    for (const Kit::MissionForDay& each : own) EXPECT_EQ(each.missionsList.size(), 3u);
+  }
+}
+
+TEST(KitMissions, ADayIsCompleteWithItsLastPrizeAndBeginsAnewInItsNextTurn) {
+  Kit::MissionsForDayContainer all{{{}, {}}, 1};
+  Kit::MissionForDay& day = all.CurrentMissionsForDay();
+  for (const int task : {2, 2, 5}) {
+    day.missionsList.emplace_back().currencyId = task;
+    day.missionsList.back().finishValue = 25;
+  }
+  day.firstShowing = true;
+  day.SetValueMission(2, 20);
+  day.ClearMissionProgress(2);
+  EXPECT_EQ(day.missionsList[0].currentValue, 0);
+  day.SetValueMission(2, 20);
+  day.SetValueMission(2, 2'000'000'000);
+  day.ClearMissionProgress(2);
+  EXPECT_EQ(day.missionsList[1].currentValue, 25);
+  EXPECT_EQ(day.CountWaiting(), 2);
+  for (const int count : {1, 2, 2}) {
+    EXPECT_FALSE(day.isComplete);
+    day.CountPrize();
+    EXPECT_EQ(day.umberAwardsReceived, count);
+  }
+  EXPECT_TRUE(day.isComplete);
+  all.NextMissionsDay();
+  EXPECT_EQ(all.numberMissionsDay, 0);
+  EXPECT_FALSE(day.isComplete);
+  EXPECT_EQ(day.CountWaiting() + day.umberAwardsReceived, 0);
+  EXPECT_TRUE(day.firstShowing);
+  EXPECT_EQ(nlohmann::json(Kit::Mission{}).dump(),
+            R"({"currencyId":0,"currentMissionName":"","currentValue":0,"finishValue":1,"groupId":"",)"
+            R"("isComplete":false,"isTaken":false,"productId":0,"rewardCount":0})");
+}
+
+TEST_F(KitTest, MissionsArePlayedSkippedAndClaimedUntilTheDayIsOver) {
+  Open("missions");
+  play->Until([&] { return IsOn("MissionPanel1/MissionProgress/ClaimButton"); }, 15, "the first mission");
+  play->Tap("MissionPanel1/MissionProgress/ClaimButton");
+  EXPECT_EQ(Get<KeyValueStore>().GetInt("Arches14Bought"), 1);
+  play->Tap("MissionPanel3/MissionProgress/Progress");
+  play->Until([&] { return Value("Amount") == 30; }, 60, "a mission for an ad");
+  play->Until([&] { return IsOn("MissionPanel2/MissionProgress/ClaimButton"); }, 15, "the second mission");
+  play->Tap("MissionPanel2/MissionProgress/ClaimButton");
+  play->Seconds(1);
+  play->Tap("MissionPanelMainPrize/MissionProgress/ClaimButton");
+  EXPECT_EQ(Get<KeyValueStore>().GetInt("Cars4Bought"), 1);
+  play->Seconds(1);
+  play->Tap("ResetMissionButton");
+  play->Until([&] { return IsOn("MissionPanelMainPrize/MissionProgress/Progress"); }, 60, "the next day");
+  EXPECT_FALSE(IsOn("ResetMissionButton"));
+}
+
+TEST_F(KitTest, InTheGameATicketFinishesAMissionAndTheWalletIsPaid) {
+  Open("gameMissions");
+  Get<CounterWait>().IncreaseTickets(1);
+  play->Seconds(0.5);
+  const double coins = Value("MoneyAmount");
+  play->Tap("MissionPanel2/MissionProgress/Progress");
+  EXPECT_EQ(Value("MoneyAmount"), coins + 2000);
+  EXPECT_EQ(Value("TicketsAmount"), 0);
+  EXPECT_TRUE(IsOn("MissionPanel2/MissionProgress/Passed"));
+}
