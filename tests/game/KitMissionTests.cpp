@@ -1,7 +1,7 @@
 #include "engine/base/Files.h"
 #include "game/basics/core/KeyValueStore.h"
 #include "game/basics/ui/CounterWait.h"
-#include "game/workshop/kit/MissionDays.h"
+#include "game/workshop/kit/DailyMissions.h"
 #include "tests/game/KitFixture.h"
 
 TEST(KitMissions, ATableOfDaysIsReadOrRefusedWithItsLine) {
@@ -65,6 +65,30 @@ TEST(KitMissions, ADayIsCompleteWithItsLastPrizeAndBeginsAnewInItsNextTurn) {
   EXPECT_EQ(nlohmann::json(Kit::Mission{}).dump(),
             R"({"currencyId":0,"currentMissionName":"","currentValue":0,"finishValue":1,"groupId":"",)"
             R"("isComplete":false,"isTaken":false,"productId":0,"rewardCount":0})");
+}
+
+TEST_F(KitTest, MissionsAskForThePlayerOnANewDayAndWhileAPrizeWaits) {
+  Begin(3);
+  Kit::DayTimer timer(program->GetClock());
+  const auto make = [&] {
+    return std::make_unique<Kit::DailyMissions>("kitMissions", program->GetContent(), Get<KeyValueStore>(),
+                                                Get<SavedData>(), timer, Get<GameProperties>(),
+                                                Get<PelloramAnalytics>(), Get<CrashReporter>());
+  };
+  auto missions = make();
+  Get<GameProperties>().Level.Set(0);
+  EXPECT_FALSE(missions->IsShowScreen());
+  Get<GameProperties>().Level.Set(1);
+  EXPECT_TRUE(missions->IsShowScreen());
+  EXPECT_FALSE(missions->IsShowScreen());
+  missions->SetValue(1, 499);
+  missions->ClearValue(1);
+  missions->SetValue(1, 499);
+  EXPECT_FALSE(make()->IsShowScreen());
+  missions->SetValue(1, 1);
+  EXPECT_TRUE(make()->IsShowScreen());
+  missions->NextDay();
+  EXPECT_EQ(make()->Day().currentMissionName, "Day2");
 }
 
 TEST_F(KitTest, MissionsArePlayedSkippedAndClaimedUntilTheDayIsOver) {

@@ -57,6 +57,12 @@ void DailyMissions::ClearValue(int task) {
   Save();
 }
 
+void DailyMissions::CountPrize() {
+  Day().CountPrize();
+  Save();
+  saved_.SaveSoon();
+}
+
 void DailyMissions::Save() {
   file_.SerializingClass(container_);
 }

@@ -24,8 +24,8 @@ class DailyMissions {
   void SetValue(int task, int value);
   void ClearValue(int task);
   void NextDay();
-  /// After Day() was changed.
-  void Save();
+  /// One of the day's prizes was taken: kept together with it.
+  void CountPrize();
   /// Whether the screen should come by itself: on a new day, and while a prize waits.
   bool IsShowScreen();
 
@@ -33,6 +33,7 @@ class DailyMissions {
 
  private:
   void Begin();
+  void Save();
   ClassSaverToJson file_;
   SavedData& saved_;
   DayTimer& timer_;

@@ -129,8 +129,7 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
     if (std::exchange(task.isTaken, true)) return;
     analytics_.Log(GameEvents::DailyMissionsClaimClicked, task.currentMissionName);
     Pay(task, offers_[i], PanelOf(i).prizePoint->Object());
-    missions_.Day().CountPrize();
-    missions_.Save();
+    missions_.CountPrize();
     Update();
   }
   void Pay(const MissionTask& task, Prize prize, SceneObject& from) {
