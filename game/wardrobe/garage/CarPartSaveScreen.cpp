@@ -62,6 +62,7 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
   }
 
   void ShowTakeScreen(CarPartType type, int index) override {
+    if (IsOpen()) return;
     isTaking_ = true;
     Fill(type, index);
     parts_.takeButton->Object().SetActive(true);
@@ -69,7 +70,7 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     parts_.getForReward->Object().SetActive(false);
     garage_.Data().Category(type).At(index).isShown = true;
     garage_.Save();
-    Show();
+    ShowInTurn();
   }
 
   bool IsOffering() const override { return IsOpen(); }

@@ -5,7 +5,6 @@
 #include "game/basics/core/Figures.h"
 #include "game/basics/core/Player.h"
 #include "game/basics/core/SceneEffects.h"
-#include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/boosters/BoosterSpawnAnimator.h"
 #include "game/level/field/LevelProgress.h"
 #include "game/level/island/IslandTriggers.h"
@@ -30,7 +29,7 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
   CarPartsHandlerImpl(GarageDatabase& garage, GarageSettings& settings, PartsTimeInfo& onTrial, Player& properties,
                       LevelProgress& progress, CarPartSaveScreenEventsController& screen,
                       BoosterSpawnAnimator& animator, InLevelObjectsHolder& holder, Content& content, CarProxy& car,
-                      CarDetailer& detailer, Tweens& tweens, ScreensProxy& screens)
+                      CarDetailer& detailer, Tweens& tweens)
       : garage_(garage),
         settings_(settings),
         onTrial_(onTrial),
@@ -42,8 +41,7 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
         content_(content),
         car_(car),
         detailer_(detailer),
-        tweens_(tweens),
-        screens_(screens) {}
+        tweens_(tweens) {}
 
   void Initialize() override {
     const int level = properties_.LevelIndex();
@@ -113,7 +111,7 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
     lying_ = pickup;
     pickup.model->SetPart(type_, index);
     subscriptions_.On(pickup.touch->OnEnterTriggerEvent, [this](Collider& other) {
-      if (IsCharacter(other) && !screens_.IsScreenShown()) screen_.ShowTakeScreen(type_, index_);
+      if (IsCharacter(other)) screen_.ShowTakeScreen(type_, index_);
     });
     animator_.Drop(pickup.Object(), [this, &pickup] {
       pickup.touch->Object().SetActive(true);
@@ -161,7 +159,6 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
   CarProxy& car_;
   CarDetailer& detailer_;
   Tweens& tweens_;
-  ScreensProxy& screens_;
   bool isThereOne_ = false;  // has been, on this level: there is no second one
   Ref<CarPartPickup> lying_;
   CarPartType type_ = CarPartType::Arch;
