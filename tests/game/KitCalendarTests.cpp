@@ -66,9 +66,15 @@ TEST_F(KitTest, FiveDaysPayGemsAndThenAChest) {
     EXPECT_EQ(Value("Amount"), gems += reward);
     play->Seconds(2.5);
   }
+  // The chest's prize is the player's before it is opened, and only once.
+  const auto prizes = [&] { return Get<KeyValueStore>().GetInt("Arches14Bought") + Value("Amount") - gems; };
+  EXPECT_EQ(prizes(), 0);
   play->Tap("ClaimButton");
+  EXPECT_EQ(prizes(), 1);
   play->Seconds(1);
-  EXPECT_TRUE(IsOn("ButtonFreeOpen"));
+  play->Tap("ButtonFreeOpen");
+  play->Seconds(2);
+  EXPECT_EQ(prizes(), 1);
 }
 
 TEST_F(KitTest, TheMonthEndsWithAChestAndBeginsAnew) {

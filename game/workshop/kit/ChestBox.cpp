@@ -13,7 +13,7 @@ constexpr const char* OpenBox = "ad_rewarded_open_chest_box";
 class ChestBox final : public KitPopup, public Initializable {
  public:
   ChestBox(bool isFree, ChestBoxReferenceHolder& parts, PrizeSettings& settings, Prizes& prizes, Payment& payment,
-           AudioHandler& audio, WaitingView& waiting)
+           AudioHandler& audio, WaitingView& waiting, Owner& owner)
       : KitPopup(parts),
         isFree_(isFree),
         parts_(parts),
@@ -21,9 +21,11 @@ class ChestBox final : public KitPopup, public Initializable {
         prizes_(prizes),
         payment_(payment),
         audio_(audio),
-        waiting_(waiting) {}
+        waiting_(waiting),
+        gift_(std::exchange(owner.gift, {})) {}
 
   void Initialize() override {
+    if (gift_) prizes_.Await(gift_->gems);
     SetPreset(isFree_ ? *parts_.screenPresetOpenForFree : *parts_.screenPresetChestBox);
     subscriptions_.On(parts_.buttonFreeOpen->OnClick, [this] { Open(); });
     adOpen_.emplace(
@@ -40,7 +42,7 @@ class ChestBox final : public KitPopup, public Initializable {
   /// The prize is the player's as soon as the chest is paid for: picking it up only closes the screen.
   void Open() {
     if (!IsOpen() || std::exchange(isOpened_, true)) return;
-    prize_ = prizes_.Pay(prizes_.Choose(settings_), settings_.rewardForDefaultPrize);
+    prize_ = gift_ ? Prize{&gift_->product, gift_->gems} : prizes_.PayOne(settings_);
     SetPreset(*parts_.screenPresetOpenClicked);
     parts_.buttonPickUp->SetInteractable(false);
     waiting_.StartRoutine(ShowOpening());
@@ -64,6 +66,7 @@ class ChestBox final : public KitPopup, public Initializable {
   AudioHandler& audio_;
   WaitingView& waiting_;
   std::optional<AdButton> adOpen_;
+  std::optional<Gift> gift_;  // was in the chest before it came
   Prize prize_;
   bool isOpened_ = false;
   Subscriptions subscriptions_;
@@ -84,6 +87,16 @@ void InstallChestBox(Container& container, SceneObject& screen) {
 }
 void InstallFreeChestBox(Container& container, SceneObject& screen) {
   Install(container, screen, true);
+}
+
+void BindFreeChest(Container& container) {
+  BindSettings<PrizeSettings>(container, "kitChestBox");
+  container.Single<FreeChest>();
+}
+void FreeChest::Give() {
+  const Prize paid = prizes_.PayOne(settings_);
+  owner_.gift = {*paid.product, paid.gems};
+  owner_.GoTo("freeChest");
 }
 
 void ChestBoxProgressPanel::Show(float percent) const {

@@ -19,6 +19,24 @@ class ChestBoxReferenceHolder final : public Component {
 void InstallChestBox(Container& container, SceneObject& screen);
 void InstallFreeChestBox(Container& container, SceneObject& screen);
 
+/// The free one, for other screens to give. What is in it belongs to the player at once, whether it gets opened or not.
+class FreeChest {
+ public:
+  FreeChest(PrizeSettings& settings, Prizes& prizes, Owner& owner)
+      : settings_(settings), prizes_(prizes), owner_(owner) {}
+  FreeChest(const FreeChest&) = delete;
+
+  /// Its screen comes next.
+  void Give();
+
+ private:
+  PrizeSettings& settings_;
+  Prizes& prizes_;
+  Owner& owner_;
+};
+/// After InstallPrizes.
+void BindFreeChest(Container& container);
+
 /// How near the next chest is: stands on the final screen.
 class ChestBoxProgressPanel final : public Component {
  public:

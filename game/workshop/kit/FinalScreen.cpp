@@ -13,7 +13,7 @@ class FinalScreen final : public KitPopup, public Initializable {
  public:
   FinalScreen(FinalScreenReferenceHolder& parts, FinalSettings& settings, Prizes& prizes, ProductsContainer& products,
               GameProperties& properties, Payment& payment, PelloramAnalytics& analytics, AudioHandler& audio,
-              FlightManager& flights, WaitingView& waiting, Owner& owner, ILocalizedGame& texts)
+              FlightManager& flights, WaitingView& waiting, Owner& owner, FreeChest& chest, ILocalizedGame& texts)
       : KitPopup(parts),
         parts_(parts),
         settings_(settings),
@@ -26,6 +26,7 @@ class FinalScreen final : public KitPopup, public Initializable {
         flights_(flights),
         waiting_(waiting),
         owner_(owner),
+        chest_(chest),
         texts_(texts) {}
 
   void Initialize() override {
@@ -80,7 +81,7 @@ class FinalScreen final : public KitPopup, public Initializable {
     audio_.Clicked();
     if (properties_.ChestBoxProgress() == 100) {
       properties_.ChestBoxProgress.Set(0);
-      owner_.GoTo("freeChest");
+      chest_.Give();
     } else if (!exhibit.empty()) {
       owner_.GoTo(exhibit);
     }
@@ -100,6 +101,7 @@ class FinalScreen final : public KitPopup, public Initializable {
   FlightManager& flights_;
   WaitingView& waiting_;
   Owner& owner_;
+  FreeChest& chest_;
   ILocalizedGame& texts_;
   std::optional<AdButton> getX_;
   int reward_ = 0;
@@ -110,6 +112,7 @@ class FinalScreen final : public KitPopup, public Initializable {
 
 void InstallFinalScreen(Container& container, SceneObject& screen) {
   InstallPrizes(container, screen);
+  BindFreeChest(container);
   BindSettings<FinalSettings>(container, "kitFinal");
   BindFromObject<FinalScreenReferenceHolder>(container, screen);
   container.Single<FinalScreen>().As<KitScreen, Screen>();

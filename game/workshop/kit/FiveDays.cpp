@@ -4,7 +4,7 @@
 
 #include "game/basics/localization/SceneTexts.h"
 #include "game/basics/services/PelloramAnalytics.h"
-#include "game/workshop/kit/Prizes.h"
+#include "game/workshop/kit/ChestBox.h"
 
 namespace Kit {
 
@@ -26,7 +26,7 @@ class FiveDays final : public KitPopup, public Initializable {
  public:
   FiveDays(FiveDaysReferenceHolder& parts, FiveDaysSettings& settings, FiveDayCounter& days, DayTimer& timer,
            Prizes& prizes, ProductsContainer& products, ILocalizedGame& texts, PelloramAnalytics& analytics,
-           AudioHandler& audio, Owner& owner)
+           AudioHandler& audio, FreeChest& chest)
       : KitPopup(parts),
         parts_(parts),
         settings_(settings),
@@ -37,7 +37,7 @@ class FiveDays final : public KitPopup, public Initializable {
         texts_(texts),
         analytics_(analytics),
         audio_(audio),
-        owner_(owner) {}
+        chest_(chest) {}
 
   void Initialize() override {
     for (int i = 0; const Ref<DayPanelView>& day : parts_.progressDays) {
@@ -77,7 +77,7 @@ class FiveDays final : public KitPopup, public Initializable {
     if (!IsOpen()) return;
     audio_.Clicked();
     if (IsLast()) {
-      owner_.GoTo("freeChest");
+      chest_.Give();
       return Hide();
     }
     prizes_.Celebrate(prizes_.Pay({&products_.GemProduct(), Gems()}, 0), *parts_.diamondRewardPanel);
@@ -93,7 +93,7 @@ class FiveDays final : public KitPopup, public Initializable {
   ILocalizedGame& texts_;
   PelloramAnalytics& analytics_;
   AudioHandler& audio_;
-  Owner& owner_;
+  FreeChest& chest_;
   bool isNewDay_ = false;
   int day_ = 0;
   Subscriptions subscriptions_;
@@ -103,6 +103,7 @@ class FiveDays final : public KitPopup, public Initializable {
 
 void InstallFiveDays(Container& container, SceneObject& screen) {
   InstallPrizes(container, screen);
+  BindFreeChest(container);
   BindSettings<FiveDaysSettings>(container, "kitFiveDays");
   BindFromObject<FiveDaysReferenceHolder>(container, screen);
   // Nobody waits for tomorrow to look at the next one: the last bonus was yesterday's.

@@ -1,9 +1,11 @@
 #pragma once
+#include <optional>
 #include <span>
 #include <string_view>
 
 #include "game/basics/ui/Popup.h"
 #include "game/basics/ui/ScreenPresets.h"
+#include "game/workshop/kit/Catalogue.h"
 
 /// Ready screens for games of levels. No flow of this game opens them: `./play --screen NAME` shows each one alone,
 /// with all that belongs to it.
@@ -41,10 +43,17 @@ struct Exhibit {
 /// Install.cpp lists them.
 std::span<const Exhibit> Exhibits();
 
+/// The player has it already, and is still to see it.
+struct Gift {
+  Product product;
+  int gems = 0;
+};
+
 /// Whoever shows the screens: where their exits lead.
 class Owner {
  public:
   virtual ~Owner() = default;
+  std::optional<Gift> gift;  // from one screen to the next
   /// To the next screen, as soon as this one has gone. It comes back when that one closes.
   virtual void GoTo(std::string_view exhibit) = 0;
 };

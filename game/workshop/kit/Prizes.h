@@ -78,6 +78,9 @@ class Prizes {
   /// The player has it from now on, whatever becomes of the show. What was won elsewhere meanwhile is paid as gems:
   /// returns what was really paid.
   Prize Pay(const Prize& prize, int gemsInstead);
+  Prize PayOne(const PrizeSettings& settings) { return Pay(Choose(settings), settings.rewardForDefaultPrize); }
+  /// Gems that another screen has paid are still to fly.
+  void Await(int gems) { counter_.SetNumber(properties_.Amount() - gems); }
   /// Gems fly to their counter, and it counts on.
   void Celebrate(const Prize& prize, SceneObject& from);
 
