@@ -190,7 +190,14 @@ TEST_F(ShopTest, ButtonsThatAdvertiseTakeTurns) {
   EXPECT_FALSE(tickets.IsActive());
   play->Seconds(8);
   Get<PelloramAdsManager>().OnInterstitialShownEvent.Raise(true);
+  Get<PelloramAdsManager>().OnInterstitialShownEvent.Raise(true);
   EXPECT_TRUE(noAds.IsActive());
+  play->Buy("NoAdsBundlePermanent");  // elsewhere: there is nothing left to sell, now and in the next turn
+  EXPECT_FALSE(noAds.IsActive());
+  play->Seconds(11);
+  EXPECT_FALSE(noAds.IsActive());
+  Get<TicketsButtonReferenceHolder>().promo->ShowIAPButtonPromo();
+  EXPECT_TRUE(tickets.IsActive());
 }
 
 TEST_F(ShopTest, WhoHasNoTicketsIsRemindedNowAndThen) {

@@ -21,6 +21,7 @@ class NoAdsEventsControllerImpl final : public Initializable {
     subscriptions_.On(ads_.OnInterstitialShownEvent, [this](bool shown) {
       if (shown && !store_.NoAdsBought()) parts_.promo->ShowIAPButtonPromo();
     });
+    subscriptions_.On(store_.OnNoAdsBought, [this] { parts_.promo->Withdraw(); });
   }
 
  private:

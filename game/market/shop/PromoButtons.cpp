@@ -39,8 +39,13 @@ void IAPButtonAnimation::Sell(const GameEvent<0>& striking, const GameEvent<0>& 
 void IAPButtonAnimation::ShowIAPButtonPromo() {
   order_->ShowButton(Action::Of<&IAPButtonAnimation::Appear>(*this));
 }
+void IAPButtonAnimation::Withdraw() {
+  isWithdrawn_ = true;
+  Object().SetActive(false);
+}
 
 void IAPButtonAnimation::Appear() {
+  if (isWithdrawn_) return order_->HideButton();
   motion_ = motion_ == Motion::Pulse ? Motion::Strike : Motion::Pulse;
   button->SetInteractable(true);
   Object().SetActive(true);

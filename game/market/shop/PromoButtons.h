@@ -41,6 +41,8 @@ class IAPButtonAnimation final : public Component {
   void Sell(const GameEvent<0>& striking, const GameEvent<0>& pulsing, Grant grant);
   /// As soon as no other one stands there.
   void ShowIAPButtonPromo();
+  /// The player has what it sells, from wherever: it goes and comes no more.
+  void Withdraw();
 
  private:
   enum class Motion { Pulse, Strike };
@@ -54,5 +56,6 @@ class IAPButtonAnimation final : public Component {
   Lazy<AudioHandler> audio_;
   Lazy<PelloramAnalytics> analytics_;
   Motion motion_ = Motion::Pulse;  // of the last time
+  bool isWithdrawn_ = false;
   Subscriptions subscriptions_;
 };
