@@ -2,6 +2,7 @@
 #include "game/daily/safe/SafeAnimations.h"
 #include "game/daily/safe/SafeDiamonds.h"
 #include "game/level/field/LevelProgress.h"
+#include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -25,6 +26,12 @@ TEST_F(PlayTest, GemsForTheSafeFallAtTheirMarksWhileThereIsRoom) {
     for (const float change : test.changes) progress.OnProgressPercentsChanged.Raise(change);
     EXPECT_EQ(due, test.due) << test.loaded;
   }
+}
+
+TEST_F(PlayTest, ADrivenLevelFillsTheSafe) {
+  Begin(4);
+  FieldHand(*play).EarnStars(1);
+  EXPECT_GT(Value("DiamondsInSafe"), 0);
 }
 
 TEST_F(PlayTest, TheSafeFillsUpIsSoldAndPaysOnce) {

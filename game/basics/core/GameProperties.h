@@ -142,7 +142,7 @@ class GameProperties final : public Player {
   PROPERTY(Int, CubesSlicedPiggyBoosterLevel, "CubesSlicedPiggyBoosterLevelField", -1);
 
   // Safe
-  PROPERTY(Int, DiamondsInSafe, "DiamondsInSafeField");
+  PROPERTY(Int, DiamondsInSafe, "DiamondsInSafeField", 0, {0, 50});
   PROPERTY(Bool, SafeOpened, "SafeOpenedField");
 
   // Shop, tickets, offers

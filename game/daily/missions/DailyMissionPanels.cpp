@@ -70,7 +70,7 @@ void DailyMissionPanelController::ShowCount() {
 }
 
 void DailyMissionPanelController::ShowButtons() {
-  const bool isFull = slider->value >= slider->max;
+  const bool isFull = shown_.IsFinished() && slider->value >= slider->max;
   slider->fill->Object().Get<Panel>()->SetStyle(isFull ? "barFull" : "barFill");
   finishedFrame->SetActive(mission_ && isFull);
   claimButton->Object().SetActive(mission_ && isFull);

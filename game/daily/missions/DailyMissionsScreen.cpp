@@ -91,6 +91,7 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
     std::deque<const DailyMission*> sorted;
     for (const DailyMission& mission : Data().missions) sorted.push_back(&mission);
     std::ranges::stable_sort(sorted, {}, [](const DailyMission* mission) {
+      if (mission->IsFinished()) return -1;
       return mission->currentValue == 0 ? 101 : mission->Progress();  // percent missing
     });
     return sorted;

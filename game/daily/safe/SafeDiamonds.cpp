@@ -18,8 +18,9 @@ class SafeDiamondSpawnEventInvokerImpl final : public SafeDiamondSpawnEventInvok
   explicit SafeDiamondSpawnEventInvokerImpl(LevelProgress& progress) : progress_(progress) {}
 
   void Initialize() override {
-    subscriptions_.On(progress_.OnLevelLoadedWithProgressPercents,
-                      [this](float progress) { next_ = std::ranges::upper_bound(Marks, progress); });
+    // The level stands already; what was saved of it may come later.
+    GoOnFrom(static_cast<float>(progress_.CurrentProgressValue()) / static_cast<float>(progress_.MaxProgressValue()));
+    subscriptions_.On(progress_.OnLevelLoadedWithProgressPercents, [this](float progress) { GoOnFrom(progress); });
     subscriptions_.On(progress_.OnProgressPercentsChanged, [this](float progress) {
       if (next_ == Marks.end() || progress < *next_) return;
       ++next_;
@@ -28,8 +29,10 @@ class SafeDiamondSpawnEventInvokerImpl final : public SafeDiamondSpawnEventInvok
   }
 
  private:
+  void GoOnFrom(float progress) { next_ = std::ranges::upper_bound(Marks, progress); }
+
   LevelProgress& progress_;
-  std::array<float, Marks.size()>::const_iterator next_ = Marks.end();  // none before the level stands
+  std::array<float, Marks.size()>::const_iterator next_ = Marks.end();
   Subscriptions subscriptions_;
 };
 

@@ -104,11 +104,8 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
                              : animations_.PlayButtonSafeFullAnimation();
   }
   void ShowTexts() {
-    std::string text = IsFull() ? texts_.SafeOpened() : texts_.SafeClosed();
-    if (const std::size_t star = text.find('*'); star != std::string::npos) {
-      text.replace(star, 1, std::to_string(SafeDiamondsConfig::FinalMark - Count()));
-    }
-    parts_.safeFullText->SetText(text);
+    const std::string& text = IsFull() ? texts_.SafeOpened() : texts_.SafeClosed();
+    parts_.safeFullText->SetText(WithValues(text, std::to_string(SafeDiamondsConfig::FinalMark - Count())));
     parts_.bubbleYellowBig->SetActive(IsFull());
     parts_.totalCrystalsText->SetText(std::to_string(Count()));
     animations_.PlaySliderAnimation(Count(), SafeDiamondsConfig::FinalMark);
