@@ -109,6 +109,31 @@ TEST_F(KitTest, MissionsArePlayedSkippedAndClaimedUntilTheDayIsOver) {
   EXPECT_FALSE(IsOn("ResetMissionButton"));
 }
 
+TEST_F(KitTest, TheStartMarksWaitingPrizesAndLetsTheMissionsComeFirst) {
+  Open("start");
+  const auto go = [&](const std::string& button, const std::string& next) {
+    play->Tap(button);
+    play->Seconds(0.7);
+    EXPECT_TRUE(IsOn(next)) << button;
+  };
+  const auto playLevel = [&](const std::string& next) {
+    go("ButtonStartGame", "GameScreen");
+    go("ButtonPause", "ScreenPresetPause");
+    go("ButtonContinueYes", next);
+  };
+  EXPECT_FALSE(IsOn("ButtonDailyMissions/Notification"));
+  playLevel("DailyMissionsScreen");  // the day's are new
+  go("DailyMissionsScreen/DailyMissionPopup/CloseButton", "StartScreen");
+  playLevel("StartScreen");
+  go("ButtonDailyMissions", "DailyMissionsScreen");
+  play->Until([&] { return IsOn("MissionPanel1/MissionProgress/ClaimButton"); }, 15, "the first mission");
+  go("DailyMissionsScreen/DailyMissionPopup/CloseButton", "ButtonDailyMissions/Notification");
+  playLevel("DailyMissionsScreen");  // a prize waits
+  Get<GameProperties>().Level.Set(0);
+  go("DailyMissionsScreen/DailyMissionPopup/CloseButton", "StartScreen");
+  EXPECT_FALSE(IsOn("ButtonDailyMissions"));
+}
+
 TEST_F(KitTest, InTheGameATicketFinishesAMissionAndTheWalletIsPaid) {
   Open("gameMissions");
   Get<CounterWait>().IncreaseTickets(1);

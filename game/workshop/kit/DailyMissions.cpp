@@ -68,10 +68,15 @@ void DailyMissions::Save() {
 }
 
 bool DailyMissions::IsShowScreen() {
-  if (properties_.Level() < LevelShow) return false;
+  if (!IsOpenYet()) return false;
   const bool isNew = !std::exchange(Day().firstShowing, true);
   if (isNew) Save();
   return isNew || Day().CountWaiting() > 0;
+}
+
+void BindDailyMissions(Container& container, std::string_view table) {
+  container.Single<DayTimer>();
+  container.Single<DailyMissions>([table](Container& services) { return services.Construct<DailyMissions>(table); });
 }
 
 }  // namespace Kit

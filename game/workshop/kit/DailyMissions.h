@@ -29,9 +29,10 @@ class DailyMissions {
   /// Whether the screen should come by itself: on a new day, and while a prize waits.
   bool IsShowScreen();
 
-  static constexpr int LevelShow = 1;  // from which it does
+  bool IsOpenYet() const { return properties_.Level() >= LevelShow; }
 
  private:
+  static constexpr int LevelShow = 1;  // index of the first level with missions
   void Begin();
   void Save();
   ClassSaverToJson file_;
@@ -42,5 +43,8 @@ class DailyMissions {
   MissionsForDayContainer container_;
   Subscriptions subscriptions_;
 };
+
+/// With the timer of its days. `table`: the kit's own missions, or those in the game's money.
+void BindDailyMissions(Container& container, std::string_view table = "kitMissions");
 
 }  // namespace Kit

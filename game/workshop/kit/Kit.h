@@ -14,6 +14,8 @@ namespace Kit {
 class KitScreen : public Screen {
  public:
   virtual void Show() = 0;
+  /// Another one that wants to be seen first, whenever the player arrives here. Empty: none.
+  virtual std::string_view ComesFirst() { return {}; }
   Event<> OnOver;  // it has gone, and its owner may take it away
 };
 

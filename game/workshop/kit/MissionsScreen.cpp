@@ -184,9 +184,7 @@ class PretendedPlay final : public Tickable {
 void Install(Container& container, SceneObject& screen, const MissionTerms& terms) {
   InstallPrizes(container, screen);
   BindFromObject<DailyMissionsReferenceHolder>(container, screen);
-  container.Single<DayTimer>();
-  container.Single<DailyMissions>(
-      [&terms](Container& services) { return services.Construct<DailyMissions>(std::string_view(terms.table)); });
+  BindDailyMissions(container, terms.table);
   container.Single<MissionsScreen>([&terms](Container& services) { return services.Construct<MissionsScreen>(terms); })
       .As<KitScreen, Screen>();
   container.Single<PretendedPlay>();

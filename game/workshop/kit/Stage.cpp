@@ -28,6 +28,7 @@ void Stage::OnWake() {
     throw std::runtime_error(fmt::format("There is no screen {}; there are{}", start_.screen, names));
   }
   way_ = {first};
+  properties_.Level.Set(start_.level.value_or(0));  // the screens have a count of their own
   const auto* display = Object().GetScene().FindFirst<CustomGameScreenReferenceHolder>(true);
   CanvasGroup& group = *display->Object().Get<CanvasGroup>();
   group.alpha = 0;
@@ -50,8 +51,11 @@ void Stage::Open() {
     container.Instance<Stage>(*this).As<Owner>();
     exhibit.install(container, root);
   });
-  subscriptions_.On(part_.Get<KitScreen>().OnOver, [this] { isOver_ = true; });
-  part_.Get<KitScreen>().Show();
+  KitScreen& screen = part_.Get<KitScreen>();
+  if (std::exchange(isArrival_, false)) next_ = Find(screen.ComesFirst());
+  if (next_) return Leave();
+  subscriptions_.On(screen.OnOver, [this] { isOver_ = true; });
+  screen.Show();
 }
 
 void Stage::Leave() {
@@ -60,6 +64,7 @@ void Stage::Leave() {
   part_ = {};
   if (next_) {
     way_.push_back(std::exchange(next_, nullptr));
+    isArrival_ = true;
   } else if (way_.size() > 1) {
     way_.pop_back();
   }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/content/Content.h"
+#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/StartOptions.h"
 #include "game/basics/core/SubContainer.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
@@ -13,8 +14,8 @@ namespace Kit {
 /// one that nothing leads away from comes again. No window of the game comes by itself meanwhile.
 class Stage final : public Component, public Owner, public Occupation {
  public:
-  Stage(Content& content, StartOptions& start, Lazy<Splash> splash)
-      : content_(content), start_(start), splash_(splash) {}
+  Stage(Content& content, StartOptions& start, GameProperties& properties, Lazy<Splash> splash)
+      : content_(content), start_(start), properties_(properties), splash_(splash) {}
 
   void OnWake() override;
   void OnUpdate() override;
@@ -27,9 +28,11 @@ class Stage final : public Component, public Owner, public Occupation {
 
   Content& content_;
   StartOptions& start_;
+  GameProperties& properties_;
   Lazy<Splash> splash_;
   std::vector<const Exhibit*> way_;  // to the one that is shown
   const Exhibit* next_ = nullptr;
+  bool isArrival_ = false;  // not a return from a screen that was opened here
   SubContainer part_;
   bool isOver_ = false;
   Subscriptions subscriptions_;

@@ -6,6 +6,7 @@
 #include "game/basics/core/Settings.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/workshop/kit/AdButton.h"
+#include "game/workshop/kit/DailyMissions.h"
 
 namespace Kit {
 namespace {
@@ -32,12 +33,21 @@ class Exits : public KitPopup {
 
 class StartScreen final : public Exits {
  public:
-  StartScreen(StartScreenReferenceHolder& parts, Owner& owner, AudioHandler& audio) : Exits(parts, owner, audio) {
+  StartScreen(StartScreenReferenceHolder& parts, Owner& owner, AudioHandler& audio, DailyMissions& missions)
+      : Exits(parts, owner, audio), missions_(missions) {
+    DailyMissionsButton& button = *parts.buttonDailyMissions;
+    button.Object().SetActive(missions.IsOpenYet());
+    button.SetFinished(missions.Day().CountWaiting());
+    subscriptions_.On(missions.OnNextDay, [&button] { button.SetFinished(0); });
+    Leads(*button.button, "missions");
     Leads(*parts.buttonStartGame, "game");
-    Leads(*parts.buttonDailyMissions, "missions");
     Leads(*parts.buttonVipShop, "shop");
     Leads(*parts.buttonSettings, "settings");
   }
+  std::string_view ComesFirst() override { return missions_.IsShowScreen() ? "missions" : ""; }
+
+ private:
+  DailyMissions& missions_;
 };
 
 class SettingsScreen final : public Exits {
@@ -134,6 +144,7 @@ void InstallQuestion(Container& container, SceneObject& screen) {
 }  // namespace
 
 void InstallStartScreen(Container& container, SceneObject& screen) {
+  BindDailyMissions(container);
   Install<StartScreen, StartScreenReferenceHolder>(container, screen);
 }
 void InstallSettingsScreen(Container& container, SceneObject& screen) {

@@ -2,6 +2,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Controls.h"
 #include "game/basics/ui/Toggle.h"
+#include "game/daily/missions/DailyMissionsScreen.h"
 #include "game/workshop/kit/Kit.h"
 
 /// What stands round a level: before it, over it, and after one that was lost.
@@ -9,7 +10,8 @@ namespace Kit {
 
 class StartScreenReferenceHolder final : public Component {
  public:
-  Ref<Button> buttonStartGame, buttonDailyMissions, buttonVipShop, buttonSettings;
+  Ref<Button> buttonStartGame, buttonVipShop, buttonSettings;
+  Ref<DailyMissionsButton> buttonDailyMissions;
   FIELDS(buttonStartGame, buttonDailyMissions, buttonVipShop, buttonSettings)
 };
 void InstallStartScreen(Container& container, SceneObject& screen);
