@@ -11,7 +11,10 @@ namespace {
 void MeasureMachine(const std::string& name, const std::string& object, int level, void (*turn)(Game&)) {
   constexpr int frames = 180;
   const auto measure = [](Game& game, bool draws) {
-    return MillisecondsEach(frames, [&] { game.program->RunFrame(draws); });
+    return MillisecondsEach(frames, [&] {
+      game.program->RunFrame(draws);
+      game.machine->Finish();
+    });
   };
   for (const bool draws : {false, true}) {
     Game game(draws ? MakePictureMachine() : MakeNullMachine({}), Game::Time::Frames, LevelSequenceType::Cube, level);
