@@ -1,5 +1,6 @@
 #include "engine/physics/Body.h"
 #include "engine/view/Camera.h"
+#include "game/level/camera/CameraFollow.h"
 #include "game/level/collecting/CollectableHandler.h"
 #include "game/level/collecting/CollectablesFactory.h"
 #include "tests/game/PlayFixture.h"
@@ -43,6 +44,19 @@ TEST_F(CameraTest, ATallLoadIsSeenWhole) {
   }
   play->Seconds(4);
   EXPECT_GT(Place().y, usual * 1.05f);
+}
+
+TEST_F(CameraTest, ALookAtTheWorkshopEndsThereAndFollowingGoesOnFromThere) {
+  const glm::vec3 usual = Place(), workshop(7.79f, 21.6f, -35.49f);
+  Get<CameraFollow>().SetIsFollow(false);
+  Get<CameraFollow>().LookCameraPosition();
+  play->Seconds(0.6);
+  EXPECT_LT(glm::distance(Place(), workshop), 0.01f);
+  Get<CameraFollow>().SetIsFollow(true);
+  play->Seconds(1 / 60.0);
+  EXPECT_LT(glm::distance(Place(), workshop), 2);
+  play->Seconds(4);
+  EXPECT_LT(glm::distance(Place(), usual), 0.1f);
 }
 
 }  // namespace

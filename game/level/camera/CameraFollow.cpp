@@ -2,6 +2,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/RuntimeUtils.h"
+#include "engine/base/Tween.h"
 #include "engine/view/Camera.h"
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/PluginProperties.h"
@@ -19,6 +20,8 @@ constexpr float TopOfLoad = 19;       // degrees above the middle of the picture
 constexpr float FarthestBack = 2.2f;  // times the usual distance, for the tallest loads
 constexpr glm::vec3 IslandOffset(0, 37, -40);
 constexpr glm::vec3 UpgradeOffset(0, 20.5f, -35);
+constexpr glm::vec3 BeforeWorkshop(7.79f, 21.6f, -35.49f);
+constexpr float LookSeconds = 0.5f;
 
 glm::vec3 OffsetOf(CameraViewType type) {
   switch (type) {
@@ -51,7 +54,7 @@ CameraViewType After(CameraViewType type) {
 class CameraFollowImpl final : public CameraFollow, public Initializable, public LateTickable {
  public:
   CameraFollowImpl(Clock& clock, Camera& camera, Car& car, GameProperties& properties, RemoteConfig& config,
-                   PelloramAnalytics& analytics, ViewSystem& view, PelloramPluginProperties& switches,
+                   PelloramAnalytics& analytics, ViewSystem& view, PelloramPluginProperties& switches, Tweens& tweens,
                    Lazy<HapticService> haptics)
       : clock_(clock),
         camera_(camera),
@@ -61,6 +64,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
         analytics_(analytics),
         view_(view),
         switches_(switches),
+        tweens_(tweens),
         haptics_(haptics) {}
 
   void Initialize() override {
@@ -103,6 +107,14 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
     focus_ = Focus{position, zoom, offset, slow};
   }
   void UnFocus() override { focus_.reset(); }
+
+  void LookCameraPosition() override {
+    const auto move = [this, from = position_](float share) {
+      position_ = glm::mix(from, BeforeWorkshop, share);
+      Place();
+    };
+    tweens_.Start(Tween(LookSeconds, move).Ease(Easing::OutCubic).Of(camera_.Object()));
+  }
 
   void LateTick() override {
     if (!isFollow_) return;
@@ -203,6 +215,7 @@ class CameraFollowImpl final : public CameraFollow, public Initializable, public
   PelloramAnalytics& analytics_;
   ViewSystem& view_;
   PelloramPluginProperties& switches_;
+  Tweens& tweens_;
   Lazy<HapticService> haptics_;
   ::CameraViewType type_ = ::CameraViewType::Classic;
   bool isUpgrading_ = false;

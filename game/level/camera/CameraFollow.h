@@ -29,5 +29,7 @@ class CameraFollow {
   virtual void UnFocus() = 0;
   /// Until the next stored change.
   virtual void SetTempCameraType(::CameraViewType type) = 0;
+  /// Glides over to the workshop. It stays there only while the camera doesn't follow.
+  virtual void LookCameraPosition() = 0;
 };
 void BindCameraFollow(Container& container);

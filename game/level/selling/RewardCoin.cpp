@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/content/Content.h"
 #include "engine/scene/Flights.h"
+#include "engine/scene/ObjectTweens.h"
 #include "engine/scene/Scene.h"
 #include "engine/view/Assets.h"
 #include "engine/view/MeshRenderer.h"
@@ -14,12 +15,13 @@ namespace {
 
 constexpr float TrunkPeriod = 0.6f;  // seconds
 constexpr float TrunkJump = 8;
+constexpr float LeapHeight = 8;
 constexpr glm::vec3 InTrunk{-0.55f, 1.25f, 0.5f};
 
 class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
  public:
   RewardCoinFactoryImpl(Clock& clock, Random& random, Scene& scene, Content& content, Assets& assets, CarProxy& car,
-                        FlyingCubes& flying, RewardCoinDynamicSetting& settings)
+                        FlyingCubes& flying, Tweens& tweens, RewardCoinDynamicSetting& settings)
       : clock_(clock),
         random_(random),
         scene_(scene),
@@ -27,6 +29,7 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
         gold_(content.FindColour("coinLight")),
         car_(car),
         flying_(flying),
+        tweens_(tweens),
         settings_(settings),
         parent_(scene.Create("Coins")) {}
 
@@ -35,11 +38,11 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
     if (idle_.empty()) {
       coin = &scene_.Create("Coin", &parent_);
       coin->Add<MeshRenderer>().SetMesh(&mesh_);
-      coin->SetLocalScale(settings_.size);
     } else {
       coin = idle_.back();
       idle_.pop_back();
     }
+    coin->SetLocalScale(settings_.size);
     coin->SetActive(true);
     return *coin;
   }
@@ -63,6 +66,23 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
     flights_.Start(std::move(flight));
   }
 
+  void PlayDefaultCollectAnimation(SceneObject& coin) override {
+    flights_.Stop(coin);
+    const auto rise = [&coin, from = coin.Position()](float share) {
+      coin.SetPosition({from.x, glm::mix(from.y, LeapHeight, share), from.z});
+    };
+    const auto turn = [&coin, from = coin.LocalRotation()](float share) {
+      coin.SetLocalRotation(from * FromEuler({0, 270 * share, 0}));
+    };
+    tweens_.Start(Tween::Sequence()
+                      .Append(Tween(0.3f, rise).Ease(Easing::OutCubic))
+                      .Join(Tween(0.3f, turn).Ease(Easing::InSine))
+                      .Join(ScaleTo(coin, settings_.size * 1.4f, 0.18f).Ease(Easing::OutCubic))
+                      .Append(ScaleTo(coin, glm::vec3(0), 0.12f).Ease(Easing::OutCubic))
+                      .Of(coin)
+                      .OnComplete([this, &coin] { TakeBack(coin); }));
+  }
+
   void Tick() override { flights_.Advance(clock_.DeltaTime()); }
 
  private:
@@ -78,6 +98,7 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
   Colour gold_;
   CarProxy& car_;
   FlyingCubes& flying_;
+  Tweens& tweens_;
   RewardCoinDynamicSetting& settings_;
   SceneObject& parent_;
   std::vector<SceneObject*> idle_;

@@ -22,5 +22,7 @@ class RewardCoinFactory {
   virtual void MoveToPosition(SceneObject& coin, glm::vec3 from, glm::vec3 to, bool vanishes) = 0;
   /// It flies over and vanishes there.
   virtual void MoveToTrunk(SceneObject& coin) = 0;
+  /// It leaps up, turns, and vanishes there. For coins that nobody carries away.
+  virtual void PlayDefaultCollectAnimation(SceneObject& coin) = 0;
 };
 void BindRewardCoinFactory(Container& container);
