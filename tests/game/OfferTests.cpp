@@ -20,10 +20,14 @@
 
 namespace {
 
-/// All that is played here begins on the fourth level, whose own offer has been closed.
+/// All that is played here begins on the fourth level, whose own offer has been closed. The next one may come at once.
 class OfferTest : public PlayTest {
  protected:
-  OfferTest() { Begin(3); }
+  OfferTest() { BeginWithoutRest(); }
+  void BeginWithoutRest() {
+    Begin(3);
+    Get<ScreensSettings>().rest = 0;
+  }
   SceneObject* Find(const std::string& name) { return program->Ui().Find(name); }
   std::string Text(const std::string& name) { return Find(name) ? Find(name)->Get<Label>()->Text() : ""; }
   bool CanTap(const std::string& name) {
@@ -105,7 +109,7 @@ TEST_F(OfferTest, EachGivesWhatItShows) {
     SCOPED_TRACE(test.window);
     End();
     for (const auto& saved : std::filesystem::directory_iterator(data.Path())) std::filesystem::remove_all(saved);
-    Begin(3);
+    BeginWithoutRest();
     Get<GameProperties>().NextBodyIndexInSpecialOffer.Set(0);
     test.ask(program->Services());
     play->Seconds(0.5);
@@ -196,7 +200,9 @@ TEST_F(OfferTest, WhoFinishesALevelIsOfferedVehiclesOnTheNextIsland) {
   };
   finish();
   Close();
-  EXPECT_EQ(Open(), "SpecialOffer") << "one after the other";
+  EXPECT_EQ(Open(), "") << "the player has a rest";
+  play->Seconds(Get<ScreensSettings>().rest);
+  EXPECT_EQ(Open(), "SpecialOffer");
 }
 
 /// Vehicles go round, from scene to scene, until the player has all.
@@ -290,6 +296,7 @@ TEST_F(OfferTest, NothingGetsStuckWhateverIsAskedAndPressed) {
       asks[0]();
       subscriptions.Clear();
       play->ChangeLevel(step / 1000 + 5);
+      Get<ScreensSettings>().rest = 0;
       listen();
     }
   }

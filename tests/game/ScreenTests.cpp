@@ -54,6 +54,8 @@ class Screens : public testing::Test {
     container.Instance(level).As<Screen, ScreenImportantTop, FinalScreenController>();
     container.Instance(splash).As<Splash>();
     container.Instance(guide).As<Occupation>();
+    container.Instance(settings);
+    container.Instance(clock);
     BindScreensOrchestrator(container);
     BindScreensProxy(container);
     container.Start();
@@ -66,6 +68,8 @@ class Screens : public testing::Test {
   LevelComplete level;
   Cover splash;
   Guide guide;
+  ScreensSettings settings{.rest = 0};
+  Clock clock{MakeFrameTimeSource(DateTime(0))};
   Container container{"screens"};
   Subscriptions subscriptions;
 };
@@ -114,6 +118,21 @@ TEST_F(Screens, WhatComesByItselfWaitsUntilNothingElseGoesOn) {
   guide.goesOn = false;
   tick();
   EXPECT_EQ(log, "+a(-a)+c(-c)");
+}
+
+TEST_F(Screens, ThePlayerHasARestBetweenWindowsThatComeByThemselves) {
+  settings.rest = 1;
+  a.ShowUnasked();
+  b.ShowUnasked();
+  container.Tick();
+  a.Hide();
+  container.Tick();
+  c.ShowInTurn();  // what the player asks for comes at once
+  c.Hide();
+  EXPECT_EQ(log, "+a(-a)+c(-c)");
+  for (int i = 0; i < 60; ++i) clock.BeginFrame();
+  container.Tick();
+  EXPECT_EQ(log, "+a(-a)+c(-c)+b(");
 }
 
 TEST_F(Screens, OneThatIsGoneOrCutOffByTheLevelsEndNeverComes) {

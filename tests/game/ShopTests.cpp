@@ -22,7 +22,10 @@ namespace {
 
 class ShopTest : public PlayTest {
  protected:
-  ShopTest() { Begin(2); }
+  ShopTest() {
+    Begin(2);
+    Get<ScreensSettings>().rest = 0;
+  }
 
   SceneObject& Object(const std::string& path) {
     SceneObject* found = program->Ui().Find(path);

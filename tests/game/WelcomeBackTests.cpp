@@ -40,9 +40,7 @@ TEST_F(WelcomeBackTest, ItsPresentsArriveOnceWhateverHappensBefore) {
   EXPECT_GT(Value("MoneyAmount"), coins);
   play->Seconds(4);
   EXPECT_FALSE(IsThere());
-  play->Tap("SpecialOffer/Area/Close");  // it has waited
-  play->Seconds(0.5);
-  EXPECT_EQ(Value("vehicle.locked"), 0);
+  EXPECT_EQ(Value("vehicle.locked"), 0) << "offers leave the player in peace for a while";
   play->Pause();
   Begin();
   play->Seconds(1);

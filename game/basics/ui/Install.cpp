@@ -51,6 +51,7 @@ Feature UiFeature() {
       .played =
           [](Container& container, Scene& scene) {
             BindSettings<FlightSettings>(container, "flights");
+            BindSettings<ScreensSettings>(container, "screens");
             BindScreensOrchestrator(container);
             BindScreensProxy(container);
             BindUICameraController(container);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float RewardDistance = 230;  // of the tiles from the middle, units
+constexpr float RewardDistance = 256;  // of the tiles from the middle, units
 constexpr float TurnInSeconds = 1;
 constexpr float WholeTurns = 5 * 360;
 constexpr float BentAngle = -30;  // of the pointer, while a peg passes
