@@ -1,3 +1,4 @@
+#include "engine/view/MeshRenderer.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/ui/GameScreen.h"
 #include "game/workshop/kit/ChestRoom.h"
@@ -76,6 +77,18 @@ TEST_F(KitTest, TheCatalogueKnowsWhatIsOwnedWornAndWhatTheNextOneCosts) {
   EXPECT_FALSE(Kit::CatalogueSettings::HasGems(products));
   EXPECT_EQ(Kit::DivideIntoShelves(25), (std::vector<int>{9, 10, 6}));
   EXPECT_EQ(Kit::DivideIntoShelves(9), std::vector<int>{9});
+}
+
+TEST_F(KitTest, AVehicleInACellIsOneModelWithAllItsParts) {
+  Open("shop");
+  const SceneObject& car = *program->Ui().Find("3dObject/View/Look");
+  auto shown = car.GetAllInChildren<MeshRenderer>();
+  std::erase_if(shown, [](const MeshRenderer* each) { return !each->CurrentMesh(); });
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_EQ(shown[0]->Materials().size(), static_cast<std::size_t>(shown[0]->CurrentMesh()->parts));
+  const Bounds& bounds = shown[0]->CurrentMesh()->bounds;
+  EXPECT_NEAR(bounds.min.y, 0, 0.1f);  // it stands on its wheels
+  EXPECT_GT(bounds.max.y, 1.5f);
 }
 
 TEST(KitChestRoom, TheMainPrizeComesWithTheChancesOfItsRoom) {

@@ -45,6 +45,7 @@ Feature KitFeature() {
             types.Add<GameScreenReferenceHolder>();
             types.Add<ConsentScreenReferenceHolder>();
             types.Add<FailScreenReferenceHolder>();
+            types.Add<DarkBackground>();
             types.Add<FakeLoading>();
             types.Add<DynamicChangeableNumber>();
             types.Add<PrizeView>();

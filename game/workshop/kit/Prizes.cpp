@@ -4,6 +4,7 @@
 
 #include "game/level/vehicle/CarLook.h"
 #include "game/wardrobe/characters/CharacterLook.h"
+#include "game/workshop/kit/MeshCombiner.h"
 
 namespace Kit {
 
@@ -45,7 +46,9 @@ void CreateModel(Content& content, const Product& product, ModelView& view) {
     case Product::Look::Body: {
       CarLook* car = dress();
       car->SetBody(product.number);
-      return car->SetWheels(1);
+      car->SetWheels(1);
+      car->Object().Add<MeshCombiner>();
+      return;
     }
     case Product::Look::Arch:
       return dress()->SetPart(CarPartType::Arch, product.number);

@@ -2,6 +2,7 @@
 
 #include "engine/content/Content.h"
 #include "engine/scene/Device.h"
+#include "engine/ui/Canvas.h"
 #include "game/basics/core/Player.h"
 #include "game/basics/core/Settings.h"
 #include "game/basics/sounds/AudioHandler.h"
@@ -142,6 +143,12 @@ void InstallQuestion(Container& container, SceneObject& screen) {
 }
 
 }  // namespace
+
+void DarkBackground::OnEnable() {
+  CanvasGroup& group = *Object().Get<CanvasGroup>();
+  group.alpha = 0;
+  tweens_.Start(Tween(seconds, [&group](float share) { group.alpha = share; }).Of(*this));
+}
 
 void InstallStartScreen(Container& container, SceneObject& screen) {
   BindDailyMissions(container);
