@@ -1,0 +1,13 @@
+#include "game/daily/machines/MachineFactory.h"
+
+#include "game/daily/machines/MachineScreen.h"
+
+void MachineFactory::Initialize() {
+  if (player_.LevelIndex() < FirstLevelIndex()) return;
+  machine_ = SubContainer::Create(content_, Popup(), scene_.FindFirst<Canvas>(true)->Object(),
+                                  [this](Container& container, SceneObject& root) {
+                                    BindFromObject<MachineReferenceHolder>(container, root);
+                                    container.Single<MachineServices>();
+                                    Bind(container, root);
+                                  });
+}
