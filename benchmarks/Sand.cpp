@@ -88,7 +88,7 @@ void MeasureFour() {
   Print("sand-four-left", game.play->Value("sand.all") - game.play->Value("sand.taken"), "of 16384");
 }
 
-void MeasurePicture() {
+void MeasureSandPicture() {
   Game game(MakePictureMachine(), Game::Time::Frames, LevelSequenceType::Sand);
   game.play->Drive({0, 34});
   game.machine->GetQuality().SetLevel(1);  // it has risen on the way
@@ -107,6 +107,6 @@ const Benchmark sand("sand", [] {
   MeasureDigging("sand-wide", 0.6f, 8);
 });
 const Benchmark four("sand-four", MeasureFour);
-const Benchmark draw("draw-sand", MeasurePicture);
+const Benchmark draw("draw-sand", MeasureSandPicture);
 
 }  // namespace

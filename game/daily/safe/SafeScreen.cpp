@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float SecondsForFlights = 2;
+constexpr float SecondsForGems = 2;
 constexpr const char* OldPrice = "$149.99";
 
 class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsController>, public Initializable {
@@ -90,7 +90,7 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
     flights_.DiamondFlyFrom(*parts_.diamondFlyFrom, FlightObjectCountType::Big);
     animations_.SetSafeButtonImage(true);
     animations_.StopButtonAnimation();
-    HideLater(SecondsForFlights);
+    HideLater(SecondsForGems);
   }
 
   void ShowButton() {

@@ -16,13 +16,13 @@ namespace {
 
 constexpr float Behind = 3;                 // units from the vehicle to where things come out
 constexpr float Nearest = 3, Farthest = 5;  // from there to where they come to lie ...
-constexpr float Aside = 3;                  // ... and as much to either side
+constexpr float FarthestAside = 3;          // ... and as much to either side
 constexpr float FreeRound = 5;              // of the vehicle: it must not touch what it has not seen
 constexpr float JumpSeconds = 1, JumpHeight = 1.5f, Jumps = 3;
 constexpr float GrowSeconds = 0.5f, ShrinkSeconds = 0.25f;
 constexpr int Sparks = 22;
 constexpr double SecondsBetweenTurns = 0.3;
-constexpr float Near = 3;  // units: so close to the vehicle's middle it stands on what lies there
+constexpr float StandsOn = 3;  // units: so close to the vehicle's middle it stands on what lies there
 
 class BoosterSpawnAnimatorImpl final : public BoosterSpawnAnimator, public Initializable {
  public:
@@ -93,8 +93,8 @@ class BoosterSpawnAnimatorImpl final : public BoosterSpawnAnimator, public Initi
   bool CanDrop() const {
     const glm::vec3 vehicle = car_.Transform().Position();
     return !falling_ && std::ranges::none_of(dropped_, [&](const Ref<SceneObject>& lying) {
-      return lying &&
-             glm::distance(glm::vec2(lying->Position().x, lying->Position().z), glm::vec2(vehicle.x, vehicle.z)) < Near;
+      return lying && glm::distance(glm::vec2(lying->Position().x, lying->Position().z),
+                                    glm::vec2(vehicle.x, vehicle.z)) < StandsOn;
     });
   }
   void TakeTurn() {
@@ -118,7 +118,7 @@ class BoosterSpawnAnimatorImpl final : public BoosterSpawnAnimator, public Initi
   glm::vec3 FindPlace(SceneObject& object) const {
     const glm::vec3 vehicle = car_.SpawnPoint().Position();
     const glm::vec3 back = -car_.Transform().Forward(), side = car_.Transform().Right();
-    const float far = Behind + random_.Range(Nearest, Farthest), aside = random_.Range(-Aside, Aside);
+    const float far = Behind + random_.Range(Nearest, Farthest), aside = random_.Range(-FarthestAside, FarthestAside);
     glm::vec3 place(0);
     for (const glm::vec3 way : {back * far + side * aside, side * far, -side * far, -back * far}) {
       object.SetPosition(level_.NearestPlace(vehicle + way));

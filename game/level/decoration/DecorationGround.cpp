@@ -12,7 +12,7 @@
 namespace {
 
 constexpr glm::vec2 LowRim{1.45f, 3.35f}, HighRim{1.45f, 1.95f};  // of the board round the level's fields
-constexpr float TileLength = 3, Height = 0.045f;
+constexpr float TileLength = 3, TileHeight = 0.045f;
 constexpr float CutCorner = 0.26f;  // the board is round there
 constexpr float LayingSeconds = 1;
 constexpr float TileShare = 0.35f;  // of that time in which a tile comes
@@ -78,7 +78,7 @@ class DecorationLawnImpl final : public DecorationLawn {
     for (std::uint32_t first = 0; first < mesh_.vertices.size(); first += 4) {
       for (const std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) mesh_.indices.push_back(first + corner);
     }
-    mesh_.bounds = {{low.x, 0, low.y}, {high.x, Height, high.y}};
+    mesh_.bounds = {{low.x, 0, low.y}, {high.x, TileHeight, high.y}};
     live_ = std::make_unique<LiveMesh>(renderer_, view_, mesh_);
     shown_ = ground.Add<MeshRenderer>([](MeshRenderer& renderer) {
       renderer.shader = Shader::FlatShadowed;
@@ -95,7 +95,7 @@ class DecorationLawnImpl final : public DecorationLawn {
       const float size = Ease(Easing::OutBack, std::clamp((share - tile.start) / TileShare, 0.f, 1.f));
       for (std::size_t corner = 0; corner < 4; ++corner) {
         const glm::vec2 place = tile.middle + tile.corners[corner] * size;
-        mesh_.vertices[4 * i + corner].position = {place.x, Height, place.y};
+        mesh_.vertices[4 * i + corner].position = {place.x, TileHeight, place.y};
         mesh_.vertices[4 * i + corner].colour = tile.colour;
       }
     }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float Reached = 0.4f;      // units
+constexpr float CloseEnough = 0.4f;  // units
 constexpr float TurnSeconds = 0.3f;  // for the turn towards the next goal, however far
 constexpr float DegreesAUnit = 50;   // of the wheels
 
@@ -86,7 +86,7 @@ class GhostPlayerControllerImpl final : public GhostPlayerController {
   Routine DriveStraight(glm::vec3 goal) {
     const glm::vec3 way = goal - root_.Position();
     const float turn = glm::length(way) > 1e-5f ? AngleBetween(root_.Rotation(), LookRotation(way)) : 0;
-    while (glm::distance(root_.Position(), goal) > Reached) {
+    while (glm::distance(root_.Position(), goal) > CloseEnough) {
       const glm::vec3 before = root_.Position();
       const float step = updater_.Speed(info_.WheelsIndex) * clock_.DeltaTime();
       const glm::vec3 place = MoveTowards(before, goal, step);

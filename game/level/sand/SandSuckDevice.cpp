@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float MouthGrowth = 0.75f;  // the widest mouth is so much wider than the first one
-constexpr Colour DryColour{1, 0, 0, 0.35f};
+constexpr Colour DryHose{1, 0, 0, 0.35f};
 
 class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, public Initializable {
  public:
@@ -59,7 +59,7 @@ class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, publ
     const bool isBest = boosters_.IsOn(BoosterType::MaxBlade);
     for (const Part& part : parts_) {
       if (!isEnabled_) {
-        part.renderer->SetPaint(Shader::Glass, DryColour);
+        part.renderer->SetPaint(Shader::Glass, DryHose);
       } else {
         part.renderer->SetPaint(part.shader, isBest && part.renderer == &*tool_.shell ? best_ : part.colour);
       }

@@ -17,8 +17,8 @@ namespace {
 
 constexpr int Labels = 128;
 constexpr std::array Sums{5, 10, 25, 50, 75};
-constexpr float Height = 2.75f;
-constexpr glm::vec3 BesideShredder{1.5f, Height, 0};
+constexpr float SumHeight = 2.75f;
+constexpr glm::vec3 BesideShredder{1.5f, SumHeight, 0};
 constexpr float RiseSeconds = 1 / 4.8f;
 constexpr float RestSeconds = 0.1f;  // up there, before it vanishes
 
@@ -53,7 +53,7 @@ class DollarHandlerImpl final : public DollarHandler, public Initializable, publ
   void CreateDollar(const SceneObject& place) override { CreateDollar(place.Position(), AnySum()); }
   void CreateDollar(glm::vec3 position, int sum) override {
     if (SceneObject* label = Take(sum)) {
-      label->SetPosition({position.x, Height, position.z});
+      label->SetPosition({position.x, SumHeight, position.z});
       Rise(*label);
     }
   }

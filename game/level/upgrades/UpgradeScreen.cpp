@@ -22,7 +22,7 @@ class TutorialUpgradeEngineImpl;
 namespace {
 
 constexpr std::size_t PanelsThatSlide = 5;
-constexpr float PopupSeconds = 0.35f, PanelSeconds = 0.15f, HideSeconds = 0.2f;
+constexpr float PopupSeconds = 0.35f, PanelSeconds = 0.15f, PanelHideSeconds = 0.2f;
 constexpr float SpaceBelow = 10;  // units, under the last panel and above banner and system bar
 
 class UpgradeScreenInfluencePanelControllerImpl final : public UpgradeScreenInfluencePanelController,
@@ -130,8 +130,8 @@ class UpgradeScreenViewImpl final : public UpgradeScreenView, public Initializab
     audio_.Clicked();
     audio_.Fly(0.3f);
     const float height = screen_.popup->WholeSize().y;
-    tweens_.Start(MoveTo(*screen_.popup, {0, -height}, HideSeconds).Ease(Easing::OutSine));
-    co_await Seconds(static_cast<double>(HideSeconds));
+    tweens_.Start(MoveTo(*screen_.popup, {0, -height}, PanelHideSeconds).Ease(Easing::OutSine));
+    co_await Seconds(static_cast<double>(PanelHideSeconds));
     screen_.Object().SetActive(false);
   }
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int PriceHundredths = 75;  // of what the boosters would cost
+constexpr int BundleHundredths = 75;  // of what the boosters would cost
 
 }  // namespace
 
@@ -42,7 +42,7 @@ void AllBoosterShopHolder::OnEnable() {
 }
 void AllBoosterShopHolder::Show() {
   if (const auto price = store_->FindPrice(IAPProduct::BoosterAllBooster)) {
-    oldPriceText->SetText(IAPExtensions::OldPrice(*price, PriceHundredths));
+    oldPriceText->SetText(IAPExtensions::OldPrice(*price, BundleHundredths));
   }
   if (!allBoosterObject->IsActive() || !store_->IsBoosterProductOwned(IAPProduct::BoosterAllBooster)) return;
   allBoosterObject->SetActive(false);

@@ -17,11 +17,11 @@
 namespace {
 
 constexpr int RewardGems = 10;
-constexpr float SizeOfUnit = 100;  // that the camera backs off
+constexpr float SizeOfCameraUnit = 100;  // that the camera backs off
 constexpr float CrystalTurnSeconds = 10;
 constexpr float HoverHeight = 0.8f, HoverSwing = 0.2f;  // units
 constexpr float LandingPace = 6;                        // share of the way down, a second
-constexpr int Sparks = 60;
+constexpr int CrystalSparks = 60;
 constexpr float SecondsOfSparks = 0.8f;  // over the hole, before the screen covers them
 
 class CrystalLevelControllerImpl final : public Initializable, public Tickable {
@@ -59,7 +59,7 @@ class CrystalLevelControllerImpl final : public Initializable, public Tickable {
     subscriptions_.On(upgrades_.OnUpgradeScreenHidden, [this] { Begin(); });
     subscriptions_.On(cubes_.OnCubeCountChanged, [this](int size) {
       hole_.IncreaseSize(size);
-      camera_.BackOff(static_cast<float>(size) / SizeOfUnit);
+      camera_.BackOff(static_cast<float>(size) / SizeOfCameraUnit);
     });
     subscriptions_.On(cubes_.OnAllCubesCollected, [this] { FreeCrystal(); });
     subscriptions_.On(cubes_.OnCrystalCollected, [this] { Finish(); });
@@ -98,13 +98,13 @@ class CrystalLevelControllerImpl final : public Initializable, public Tickable {
     parts_.crystalFoot->SetActive(false);
     hole_.SetWinState();
     parts_.path->ShowPath();
-    parts_.allCubesCollected->Burst(Sparks);
+    parts_.allCubesCollected->Burst(CrystalSparks);
     analytics_.Log(GameEvents::CrystalAllCubesCollected);
   }
 
   void Finish() {
     parts_.bigCrystalCollected->Object().SetPosition(holeParts_.Object().Position() - glm::vec3(0, 1, 0));
-    parts_.bigCrystalCollected->Burst(Sparks);
+    parts_.bigCrystalCollected->Burst(CrystalSparks);
     analytics_.Log(GameEvents::CrystalBigCrystalCollected);
     missions_.CompleteBlackHoleLevel();
     level_.End();
