@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
-#include "game/basics/core/GameProperties.h"
+
+class GameProperties;
 
 /// The hour for which the offer of all boosters stands once the player has seen it. It runs on while the game is
 /// closed.
@@ -11,14 +12,9 @@ class OfferHour final {
   OfferHour(const OfferHour&) = delete;
 
   /// Unless it runs already.
-  void Start() {
-    if (SecondsLeft() == 0) properties_.SpecialOfferStartTime.SetNow(Seconds);
-  }
+  void Start();
   /// 0 while none runs. Never more than an hour, whatever becomes of the clock.
-  int SecondsLeft() const {
-    const double left = -properties_.SpecialOfferStartTime.SecondsAgo().value_or(0);
-    return static_cast<int>(std::ceil(std::clamp(left, 0., Seconds)));
-  }
+  int SecondsLeft() const;
 
  private:
   static constexpr double Seconds = 3600;

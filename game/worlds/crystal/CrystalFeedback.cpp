@@ -1,7 +1,7 @@
 #include "game/worlds/crystal/CrystalFeedback.h"
 
 #include "engine/base/Random.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "platform/Haptic.h"
 
@@ -11,22 +11,22 @@ constexpr int FramesBetween = 3;  // cubes that are heard or felt
 
 class CrystalFeedbackImpl final : public CrystalFeedback, public Tickable {
  public:
-  CrystalFeedbackImpl(AudioHandler& audio, Haptic& haptic, GameProperties& properties, Random& random)
-      : audio_(audio), haptic_(haptic), properties_(properties), random_(random) {}
+  CrystalFeedbackImpl(AudioHandler& audio, Haptic& haptic, Player& player, Random& random)
+      : audio_(audio), haptic_(haptic), player_(player), random_(random) {}
 
   void CollectedCube() override {
     if (frames_ <= FramesBetween) return;
     frames_ = 0;
     constexpr std::string_view clips[] = {"CrystalCubeSoundClip1", "CrystalCubeSoundClip2", "CrystalCubeSoundClip3"};
     audio_.PlayOneShot(clips[random_.Range(0, 3)], 0.3f, random_.Range(1.4f, 2.f));
-    if (properties_.IsHaptic()) haptic_.LightImpact();
+    if (player_.IsHaptic()) haptic_.LightImpact();
   }
   void CollectedAllCubes() override {
     audio_.PlayOneShot("CollectedAllCubesSoundClip", 0.3f);
-    if (properties_.IsHaptic()) haptic_.MediumImpact();
+    if (player_.IsHaptic()) haptic_.MediumImpact();
   }
   void CollectedBigCrystal() override {
-    if (properties_.IsHaptic()) haptic_.LightImpact();
+    if (player_.IsHaptic()) haptic_.LightImpact();
   }
   void Failed() override { audio_.PlayOneShot("FailSoundClip", 1); }
 
@@ -35,7 +35,7 @@ class CrystalFeedbackImpl final : public CrystalFeedback, public Tickable {
  private:
   AudioHandler& audio_;
   Haptic& haptic_;
-  GameProperties& properties_;
+  Player& player_;
   Random& random_;
   int frames_ = 0;  // since the last cube
 };

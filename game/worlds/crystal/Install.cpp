@@ -1,4 +1,5 @@
 #include "game/basics/core/Feature.h"
+#include "game/basics/core/GameProperties.h"
 #include "game/basics/ui/Popup.h"
 #include "game/journey/levelflow/FinalScreen.h"
 #include "game/level/cubes/CubesTypeController.h"
