@@ -5,28 +5,14 @@
 #include <map>
 #include <unordered_map>
 
+#include "engine/device/GlMeshes.h"
 #include "engine/device/GlProgram.h"
 #include "engine/device/GlShaders.h"
+#include "engine/device/GlTarget.h"
 
 namespace {
 
 enum Unit { PictureUnit, ShadowUnit, SpritesUnit, LettersUnit };
-
-struct Mesh {
-  GLuint vertexArray = 0, vertices = 0, indices = 0;
-  std::vector<MeshData::Part> parts;
-  MeshData::Part caster;  // what lies behind the parts
-};
-
-/// Something to draw into: colour, depth, and many samples a pixel where asked.
-struct Target {
-  GLuint frame = 0, colour = 0, depth = 0;  // colour is a texture
-  GLuint manyFrame = 0, manyColour = 0, manyDepth = 0;
-  glm::ivec2 size{0};
-  GLuint DrawnTo() const { return manyFrame ? manyFrame : frame; }
-};
-
-constexpr GLsizei InstanceSize = sizeof(Instance);
 
 glm::vec3 Squared(Colour colour) {
   return {colour.r * colour.r, colour.g * colour.g, colour.b * colour.b};
@@ -39,7 +25,6 @@ class GlRendererImpl final : public GlRenderer {
         surfaces_{SurfaceProgram("PICTURE"), SurfaceProgram("LETTER"), SurfaceProgram("BOX"), SurfaceProgram("ARC")},
         copy_("", GlShaders::ScreenVertex(), GlShaders::CopyFragment()),
         blur_("", GlShaders::ScreenVertex(), GlShaders::BlurFragment()) {
-    glGenBuffers(1, &instances_);
     glGenVertexArrays(1, &nothing_);
     MakeSurfaceArray();
     white_ = CreateTexture({1, 1, {255, 255, 255, 255}});
@@ -57,52 +42,14 @@ class GlRendererImpl final : public GlRenderer {
   // ---- resources
   MeshId CreateMesh(const MeshData& data) override {
     const auto id = static_cast<MeshId>(++lastId_);
-    Mesh& mesh = meshes_[id];
-    glGenVertexArrays(1, &mesh.vertexArray);
-    glGenBuffers(1, &mesh.vertices);
-    glGenBuffers(1, &mesh.indices);
-    ChangeMesh(id, data);
+    meshes_.Create(id, data);
     return id;
   }
-  void ChangeMesh(MeshId id, const MeshData& data) override {
-    Mesh& mesh = meshes_.at(id);
-    mesh.parts = data.parts;
-    const auto all = static_cast<std::uint32_t>(data.indices.size());
-    if (mesh.parts.empty()) mesh.parts = {{0, all}};
-    const std::uint32_t end = mesh.parts.back().firstIndex + mesh.parts.back().indexCount;
-    mesh.caster = {end, all - end};
-    glBindVertexArray(mesh.vertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, mesh.vertices);
-    Upload(GL_ARRAY_BUFFER, data.vertices, GL_STATIC_DRAW);
-    const auto attribute = [](GLuint place, GLint count, GLenum type, GLboolean normalized, std::size_t offset) {
-      glEnableVertexAttribArray(place);
-      glVertexAttribPointer(place, count, type, normalized, sizeof(Vertex), reinterpret_cast<void*>(offset));
-    };
-    attribute(0, 3, GL_FLOAT, GL_FALSE, offsetof(Vertex, position));
-    attribute(1, 3, GL_BYTE, GL_TRUE, offsetof(Vertex, normal));
-    attribute(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, colour));
-    attribute(3, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, uv));
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.indices);
-    Upload(GL_ELEMENT_ARRAY_BUFFER, data.indices, GL_STATIC_DRAW);
-    for (GLuint place = 4; place <= 7; ++place) {
-      glEnableVertexAttribArray(place);
-      glVertexAttribDivisor(place, 1);
-    }
-    glBindVertexArray(0);
-  }
+  void ChangeMesh(MeshId id, const MeshData& data) override { meshes_.Change(id, data); }
   void ChangeVertices(MeshId id, std::size_t first, std::span<const Vertex> vertices) override {
-    glBindBuffer(GL_ARRAY_BUFFER, meshes_.at(id).vertices);
-    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(first * sizeof(Vertex)),
-                    static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data());
+    meshes_.ChangeVertices(id, first, vertices);
   }
-  void DestroyMesh(MeshId id) override {
-    const auto found = meshes_.find(id);
-    if (found == meshes_.end()) return;
-    glDeleteVertexArrays(1, &found->second.vertexArray);
-    glDeleteBuffers(1, &found->second.vertices);
-    glDeleteBuffers(1, &found->second.indices);
-    meshes_.erase(found);
-  }
+  void DestroyMesh(MeshId id) override { meshes_.Destroy(id); }
 
   TextureId CreateTexture(const ImageData& image) override {
     GLuint texture = 0;
@@ -119,14 +66,14 @@ class GlRendererImpl final : public GlRenderer {
   }
   TextureId CreateTarget(int width, int height) override {
     const auto id = static_cast<TextureId>(++lastId_);
-    Target& target = targets_[id];
-    MakeColour(target, {width, height});
+    GlTarget& target = targets_[id];
+    target.MakeColour({width, height});
     textures_[id] = target.colour;
     return id;
   }
   void DestroyTexture(TextureId id) override {
     if (const auto target = targets_.find(id); target != targets_.end()) {
-      FreeTarget(target->second);
+      target->second.Free();
       targets_.erase(target);
     } else if (const auto texture = textures_.find(id); texture != textures_.end()) {
       glDeleteTextures(1, &texture->second);
@@ -140,9 +87,9 @@ class GlRendererImpl final : public GlRenderer {
   // ---- screen
   glm::ivec2 ScreenSize() const override { return screen_.size; }
   void SetScreenSize(glm::ivec2 size) override {
-    MakeTarget(screen_, size, quality_.samples);
-    MakeTarget(small_[0], glm::max(size / 8, 1), 1);
-    MakeTarget(small_[1], glm::max(size / 8, 1), 1);
+    screen_.Make(size, quality_.samples);
+    small_[0].Make(glm::max(size / 8, 1), 1);
+    small_[1].Make(glm::max(size / 8, 1), 1);
   }
   void SetQuality(const RenderQuality& quality) override {
     quality_ = quality;
@@ -165,13 +112,12 @@ class GlRendererImpl final : public GlRenderer {
   }
 
   void Draw(const Picture& picture) override {
-    glBindBuffer(GL_ARRAY_BUFFER, instances_);
-    Upload(GL_ARRAY_BUFFER, picture.instances, GL_STREAM_DRAW);
+    meshes_.SetInstances(picture.instances);
     if (!picture.surfaceVertices.empty()) {
       glBindVertexArray(surfaceArray_);
       glBindBuffer(GL_ARRAY_BUFFER, surfaceVertices_);
-      Upload(GL_ARRAY_BUFFER, picture.surfaceVertices, GL_STREAM_DRAW);
-      Upload(GL_ELEMENT_ARRAY_BUFFER, picture.surfaceIndices, GL_STREAM_DRAW);
+      GlUpload(GL_ARRAY_BUFFER, picture.surfaceVertices, GL_STREAM_DRAW);
+      GlUpload(GL_ELEMENT_ARRAY_BUFFER, picture.surfaceIndices, GL_STREAM_DRAW);
     }
     DrawShadows(picture);
     Bind(SpritesUnit, GL_TEXTURE_2D_ARRAY, sprites_);
@@ -191,10 +137,6 @@ class GlRendererImpl final : public GlRenderer {
     return {"#define " + kind + "\n", GlShaders::SurfaceVertex(), GlShaders::SurfaceFragment()};
   }
 
-  template <class T>
-  static void Upload(GLenum buffer, const std::vector<T>& data, GLenum usage) {
-    glBufferData(buffer, static_cast<GLsizeiptr>(data.size() * sizeof(T)), data.data(), usage);
-  }
   static void Bind(Unit unit, GLenum kind, GLuint texture) {
     glActiveTexture(static_cast<GLenum>(GL_TEXTURE0 + unit));
     glBindTexture(kind, texture);
@@ -232,55 +174,6 @@ class GlRendererImpl final : public GlRenderer {
     glBindVertexArray(0);
   }
 
-  static void FreeTarget(Target& target) {
-    const GLuint frames[] = {target.frame, target.manyFrame};
-    const GLuint buffers[] = {target.depth, target.manyColour, target.manyDepth};
-    glDeleteFramebuffers(2, frames);
-    glDeleteRenderbuffers(3, buffers);
-    glDeleteTextures(1, &target.colour);
-    target = {};
-  }
-
-  /// A texture, and a frame that pixels can be copied to.
-  static void MakeColour(Target& target, glm::ivec2 size) {
-    target.size = size;
-    glGenTextures(1, &target.colour);
-    glBindTexture(GL_TEXTURE_2D, target.colour);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
-      glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-    }
-    for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
-      glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
-    }
-    glGenFramebuffers(1, &target.frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.colour, 0);
-  }
-
-  static void MakeTarget(Target& target, glm::ivec2 size, int samples) {
-    FreeTarget(target);
-    MakeColour(target, size);
-    const auto makeDepth = [&](GLuint& depth) {
-      glGenRenderbuffers(1, &depth);
-      glBindRenderbuffer(GL_RENDERBUFFER, depth);
-      glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH_COMPONENT24, size.x,
-                                       size.y);
-      glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
-    };
-    if (samples <= 1) {
-      makeDepth(target.depth);
-      return;
-    }
-    glGenFramebuffers(1, &target.manyFrame);
-    glBindFramebuffer(GL_FRAMEBUFFER, target.manyFrame);
-    glGenRenderbuffers(1, &target.manyColour);
-    glBindRenderbuffer(GL_RENDERBUFFER, target.manyColour);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, target.manyColour);
-    makeDepth(target.manyDepth);
-  }
-
   void MakeShadowMap() {
     if (shadowFrame_) glDeleteFramebuffers(1, &shadowFrame_);
     if (shadowMap_) glDeleteTextures(1, &shadowMap_);
@@ -301,26 +194,6 @@ class GlRendererImpl final : public GlRenderer {
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap_, 0);
   }
 
-  void DrawBatch(const MeshBatch& batch, bool isShadow = false) {
-    const auto found = meshes_.find(batch.mesh);
-    if (found == meshes_.end() || batch.part >= static_cast<int>(found->second.parts.size())) return;
-    const Mesh& mesh = found->second;
-    const bool hasCaster = isShadow && batch.part == 0 && mesh.caster.indexCount > 0;
-    const MeshData::Part& part = hasCaster ? mesh.caster : mesh.parts[static_cast<std::size_t>(batch.part)];
-    glBindVertexArray(mesh.vertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, instances_);
-    const std::size_t first = std::size_t{batch.firstInstance} * InstanceSize;
-    for (GLuint row = 0; row < 3; ++row) {
-      glVertexAttribPointer(4 + row, 4, GL_FLOAT, GL_FALSE, InstanceSize,
-                            reinterpret_cast<void*>(first + row * sizeof(glm::vec4)));
-    }
-    glVertexAttribPointer(7, 4, GL_UNSIGNED_BYTE, GL_TRUE, InstanceSize,
-                          reinterpret_cast<void*>(first + offsetof(Instance, colour)));
-    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
-                            reinterpret_cast<void*>(std::size_t{part.firstIndex} * sizeof(std::uint32_t)),
-                            static_cast<GLsizei>(batch.instanceCount));
-  }
-
   void DrawShadows(const Picture& picture) {
     if (quality_.shadowMapSize == 0) return;
     glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame_);
@@ -332,41 +205,15 @@ class GlRendererImpl final : public GlRenderer {
     glClear(GL_DEPTH_BUFFER_BIT);
     shadows_.Use();
     shadows_.Set("toClip", picture.light.ToShadow());
-    for (const MeshBatch& batch : picture.shadowMeshes) DrawBatch(batch, true);
+    for (const MeshBatch& batch : picture.shadowMeshes) meshes_.DrawShadow(batch);
   }
 
   GlProgram& ProgramOf(const Material& material) {
     const bool pictured = material.texture != TextureId::None;
     auto& program = programs_[{material.shader, pictured}];
     if (program) return *program;
-    std::string defines;
-    const auto define = [&](const char* name) { defines += std::string("#define ") + name + "\n"; };
-    if (quality_.shadowMapSize > 0) define("SHADOWS");
-    if (quality_.softShadows) define("SOFT");
-    if (quality_.gloss) define("GLOSS");
-    switch (material.shader) {
-      case Shader::Textured:
-        define("TEXTURED");
-        break;
-      case Shader::Glass:
-        define("GLASS");
-        break;
-      case Shader::FlatShadowed:
-        define("SHADOWED");
-        [[fallthrough]];
-      case Shader::Flat:
-        define("FLAT");
-        break;
-      case Shader::Water:
-        define("FLAT");
-        define("WATER");
-        break;
-      case Shader::Toy:
-      case Shader::Hole:
-        break;
-    }
-    if (pictured && material.shader != Shader::Textured) define("PICTURED");
-    program = std::make_unique<GlProgram>(defines, GlShaders::MeshVertex(), GlShaders::MeshFragment());
+    program = std::make_unique<GlProgram>(GlShaders::MeshDefines(material, quality_), GlShaders::MeshVertex(),
+                                          GlShaders::MeshFragment());
     return *program;
   }
 
@@ -388,7 +235,7 @@ class GlRendererImpl final : public GlRenderer {
     const glm::mat4 toClip = view.projection * view.viewMatrix;
     if (!view.meshes.empty()) DrawMeshes(picture, view, toClip, size);
     if (!view.surfaces.empty()) DrawSurfaces(picture, view, toClip);
-    if (texture != targets_.end()) Copy(screen_.DrawnTo(), texture->second.frame, size);
+    if (texture != targets_.end()) GlTarget::Copy(screen_.DrawnTo(), texture->second.frame, size);
   }
 
   void DrawMeshes(const Picture& picture, const View& view, const glm::mat4& toClip, glm::vec2 size) {
@@ -437,7 +284,7 @@ class GlRendererImpl final : public GlRenderer {
       program.Set("textureArea", material.textureArea);
       const auto texture = textures_.find(material.texture);
       Bind(PictureUnit, GL_TEXTURE_2D, texture == textures_.end() ? textures_[white_] : texture->second);
-      DrawBatch(batch);
+      meshes_.Draw(batch);
     };
     const auto isGlass = [](const MeshBatch& batch) { return batch.material.shader == Shader::Glass; };
     for (auto batch = view.meshes.begin(); batch != view.meshes.end();) {
@@ -498,15 +345,6 @@ class GlRendererImpl final : public GlRenderer {
   }
 
   GLuint ScreenFrame() const { return drawsToWindow_ ? 0 : screen_.DrawnTo(); }
-  static void Copy(GLuint from, GLuint to, glm::ivec2 size) {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
-    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  }
-  static void Resolve(const Target& target) {
-    if (target.manyFrame) Copy(target.manyFrame, target.frame, target.size);
-  }
-
   /// `share`: how much of it covers what is there.
   void DrawScreen(GlProgram& program, GLuint from, GLuint toFrame, glm::ivec2 toSize, float share = 1) {
     glBindFramebuffer(GL_FRAMEBUFFER, toFrame);
@@ -525,7 +363,7 @@ class GlRendererImpl final : public GlRenderer {
   }
 
   void BlurScreen(float share) {
-    Resolve(screen_);
+    screen_.Resolve();
     DrawScreen(copy_, screen_.colour, small_[0].frame, small_[0].size);
     DrawScreen(blur_, small_[0].colour, small_[1].frame, small_[1].size);
     DrawScreen(blur_, small_[1].colour, small_[0].frame, small_[0].size);
@@ -540,8 +378,8 @@ class GlRendererImpl final : public GlRenderer {
   }
 
   void ShowScreen() {
-    Resolve(screen_);
-    Copy(screen_.frame, 0, screen_.size);
+    screen_.Resolve();
+    GlTarget::Copy(screen_.frame, 0, screen_.size);
   }
 
   GlProgram shadows_;
@@ -550,17 +388,17 @@ class GlRendererImpl final : public GlRenderer {
   std::map<std::pair<Shader, bool>, std::unique_ptr<GlProgram>> programs_;
   RenderQuality quality_;
   std::uint32_t lastId_ = 0;
-  std::unordered_map<MeshId, Mesh> meshes_;
+  GlMeshes meshes_;
   std::unordered_map<TextureId, GLuint> textures_;
-  std::unordered_map<TextureId, Target> targets_;
+  std::unordered_map<TextureId, GlTarget> targets_;
   TextureId white_ = TextureId::None;
   GLuint sprites_ = 0, letters_ = 0;
-  GLuint instances_ = 0, nothing_ = 0;
+  GLuint nothing_ = 0;
   GLuint surfaceArray_ = 0, surfaceVertices_ = 0, surfaceIndices_ = 0;
   GLuint shadowFrame_ = 0, shadowMap_ = 0;
-  Target screen_;
+  GlTarget screen_;
   bool drawsToWindow_ = false;  // past `screen_`: nothing needs it
-  Target small_[2];             // for the blur
+  GlTarget small_[2];           // for the blur
 };
 
 }  // namespace

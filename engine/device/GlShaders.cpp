@@ -2,6 +2,37 @@
 
 namespace GlShaders {
 
+std::string MeshDefines(const Material& material, const RenderQuality& quality) {
+  std::string defines;
+  const auto define = [&](const char* name) { defines += std::string("#define ") + name + "\n"; };
+  if (quality.shadowMapSize > 0) define("SHADOWS");
+  if (quality.softShadows) define("SOFT");
+  if (quality.gloss) define("GLOSS");
+  switch (material.shader) {
+    case Shader::Textured:
+      define("TEXTURED");
+      break;
+    case Shader::Glass:
+      define("GLASS");
+      break;
+    case Shader::FlatShadowed:
+      define("SHADOWED");
+      [[fallthrough]];
+    case Shader::Flat:
+      define("FLAT");
+      break;
+    case Shader::Water:
+      define("FLAT");
+      define("WATER");
+      break;
+    case Shader::Toy:
+    case Shader::Hole:
+      break;
+  }
+  if (material.texture != TextureId::None && material.shader != Shader::Textured) define("PICTURED");
+  return defines;
+}
+
 std::string MeshVertex() {
   return R"(
 layout(location = 0) in vec3 position;
