@@ -49,3 +49,15 @@ void CopyTexts(Baker& baker) {
     fs::copy_file(entry.path(), baker.Target() / path, fs::copy_options::overwrite_existing);
   }
 }
+
+void RemoveLeftovers(Baker& baker) {
+  std::vector<fs::path> gone;
+  for (const auto& entry : fs::recursive_directory_iterator(baker.Target())) {
+    const fs::path path = fs::relative(entry.path(), baker.Target());
+    if (path.extension() == ".xml" && !fs::exists(baker.Source() / path)) gone.push_back(entry.path());
+  }
+  for (fs::path& file : gone) {
+    fs::remove(file);
+    fs::remove(file.replace_extension(".mesh"));
+  }
+}

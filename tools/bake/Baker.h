@@ -34,3 +34,5 @@ void BakeSprites(Baker& baker);
 void BakeLetters(Baker& baker);
 /// Files that the game reads as they are written.
 void CopyTexts(Baker& baker);
+/// What was made from files that are there no more, so that the game misses them at once.
+void RemoveLeftovers(Baker& baker);

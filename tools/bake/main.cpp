@@ -17,6 +17,7 @@ int main(int count, char** arguments) {
     BakeSprites(baker);
     BakeLetters(baker);
     CopyTexts(baker);
+    RemoveLeftovers(baker);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;
