@@ -110,7 +110,7 @@ class GameProperties final : public Player {
   PROPERTY(Text, BodiesInfo, "BodiesInfoField");
   PROPERTY(Int, BodiesDatabaseVersion, "BodiesDatabaseVersion");
   PROPERTY(Moment, LastTimeGetBodyForReward, "LastTimeGetBodyForRewardField");
-  PROPERTY(Bool, CharacterShopNotificationShown, "CharacterShopNotificationShown");
+  PROPERTY(Int, CharacterShopNotificationShown, "CharacterShopNotificationShown");  // by any number but 0
 
   // Daily bonus
   PROPERTY(Day, DateLastDailyBonus, "DateLastDailyBonus");

@@ -77,7 +77,7 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
   void OnShow() override {
     analytics_.Log(GameEvents::CharacterShopOpened);
     if (button_.badge->IsActive()) {
-      properties_.CharacterShopNotificationShown.Set(true);
+      properties_.CharacterShopNotificationShown.Set(1);
       button_.badge->SetActive(false);
     }
   }
