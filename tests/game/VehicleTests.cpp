@@ -120,4 +120,16 @@ TEST_F(VehicleTest, ATankThatRunsDryIsToldOnce) {
   EXPECT_FALSE(red.IsActive());
 }
 
+TEST_F(VehicleTest, TheBestWheelsRunInTracksThatMoveOn) {
+  CarLook& look = *Get<Car>().look;
+  const SceneObject& track = look.tracks.at(0)->Object();
+  look.SetWheels(12);
+  EXPECT_TRUE(track.IsActive());
+  const SharedMesh* shown = track.Get<MeshRenderer>()->CurrentMesh();
+  look.TurnWheels(12);
+  EXPECT_NE(track.Get<MeshRenderer>()->CurrentMesh(), shown);
+  look.SetWheels(11);
+  EXPECT_FALSE(track.IsActive());
+}
+
 }  // namespace

@@ -20,7 +20,8 @@ struct CarPartSettings {
   };
   std::vector<Look> bodies, arches, pipes;
   std::vector<ModelName> wheels;  // by wheel set: see UpgradeConverter
-  FIELDS(bodies, arches, pipes, wheels)
+  int trackedWheels = -1;         // the set that runs in tracks; -1: none
+  FIELDS(bodies, arches, pipes, wheels, trackedWheels)
   RULES(!bodies.empty(), AreInOrder(arches), AreInOrder(pipes), wheels.size() >= 13)
 
   const std::vector<Look>& Parts(CarPartType type) const { return type == CarPartType::Arch ? arches : pipes; }

@@ -23,6 +23,7 @@ Feature VehicleFeature() {
             types.Add<GenericCollider>();
             types.Add<Car>();
             types.Add<CarLook>();
+            types.Add<CaterpillarRotator>();
             types.Add<PlayersCarLook>();
             types.Add<CallbacksComponent>();
             types.Add<MagnetCollider>();
