@@ -43,6 +43,27 @@ TEST(LevelChanger, ExtendsTheMapToTheLevel) {
   }
 }
 
+TEST(FpsDataSource, SlowPicturesCountOnlyOnceTheGameHasSettled) {
+  FpsDataSource source({.frameRange = 4, .lowestFpsCount = 2, .thresholdFps = 30, .framesToSettle = 5});
+  const auto window = [&](std::vector<int> rates) {
+    for (const int rate : rates) source.Add(rate);
+  };
+  window({60, 1, 60, 60});  // the scene has just begun
+  EXPECT_EQ(source.LowestFps(), -1);
+  source.StartIdleMeasuring();
+  EXPECT_THROW(source.StartIdleMeasuring(), std::logic_error);
+  window({60, 20, 40, 60});
+  EXPECT_EQ(source.StopIdleMeasuring(), 45);
+  EXPECT_EQ(source.LowestFps(), 20);
+  EXPECT_EQ(source.FramesDropCount(), 1);
+  EXPECT_EQ(source.LowestAverageFps(), (1 + 60 + 20 + 40) / 4);
+  source.Pause();
+  window({60, 2, 60, 60});
+  EXPECT_EQ(source.LowestFps(), 20);
+  source.StartIdleMeasuring();
+  EXPECT_EQ(source.StopIdleMeasuring(), -1);
+}
+
 TEST(FrameRates, SurviveAnyFrame) {
   FrameRates rates(3);
   for (const double seconds : {0.02, 0.05, 0.}) rates.Add(seconds);

@@ -10,8 +10,11 @@ constexpr int FastestShown = 99;
 constexpr int FastestCounted = 1000;
 }  // namespace
 
-void FrameRates::Add(double seconds) {
-  rates_[next_] = seconds * FastestCounted > 1 ? static_cast<int>(1 / seconds) : FastestCounted;
+int FrameRates::Of(double seconds) {
+  return seconds * FastestCounted > 1 ? static_cast<int>(1 / seconds) : FastestCounted;
+}
+void FrameRates::Add(int rate) {
+  rates_[next_] = rate;
   next_ = (next_ + 1) % rates_.size();
 }
 int FrameRates::Highest() const {
@@ -28,6 +31,7 @@ void FPSDisplayComponent::OnEnable() {
   rates_ = FrameRates(frameRange);
   last_ = clock_.RealTime();
   taps_ = 0;
+  source_.Pause();
   view_.Add(*this);
 }
 void FPSDisplayComponent::OnDisable() {
@@ -36,7 +40,10 @@ void FPSDisplayComponent::OnDisable() {
 
 void FPSDisplayComponent::Draw(ViewSystem&) {
   const double now = clock_.RealTime();
-  rates_.Add(now - std::exchange(last_, now));
+  const int rate = FrameRates::Of(now - std::exchange(last_, now));
+  rates_.Add(rate);
+  if (rate == 0) source_.Pause();  // over a second: the game was away
+  source_.Add(rate);
   Show(*highest, rates_.Highest());
   Show(*average, rates_.Average());
   Show(*lowest, rates_.Lowest());

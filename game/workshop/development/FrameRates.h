@@ -5,13 +5,17 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
 #include "engine/ui/UiSystem.h"
+#include "game/workshop/development/FpsDataSource.h"
 
 /// How fast the last pictures came, in pictures a second.
 class FrameRates {
  public:
   /// `window`: how many pictures count.
   explicit FrameRates(int window) : rates_(static_cast<std::size_t>(std::max(window, 1))) {}
-  void Add(double seconds);
+  void Add(double seconds) { Add(Of(seconds)); }
+  void Add(int rate);
+  /// What a picture of so many seconds would give.
+  static int Of(double seconds);
   int Highest() const;
   int Average() const;
   int Lowest() const;
@@ -34,6 +38,9 @@ class FPSDisplayComponent final : public Component, public PressHandler, public 
   FIELDS(frameRange, deactivationClickAmount, good, fair, goodColour, fairColour, poorColour, highest, average, lowest)
   RULES(frameRange > 0, frameRange<100, good> fair)
 
+  /// For measuring while it is shown.
+  FpsDataSource& DataSource() { return source_; }
+
   void OnEnable() override;
   void OnDisable() override;
   void PointerClick(const PointerEvent&) override;
@@ -46,6 +53,7 @@ class FPSDisplayComponent final : public Component, public PressHandler, public 
   ViewSystem& view_;
   Clock& clock_;
   FrameRates rates_{1};
+  FpsDataSource source_{{}};
   double last_ = 0;  // real time of the last picture
   int taps_ = 0;
 };

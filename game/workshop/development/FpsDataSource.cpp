@@ -1,0 +1,34 @@
+#include "game/workshop/development/FpsDataSource.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+void FpsDataSource::Add(int rate) {
+  if (toSettle_ > 0) --toSettle_;
+  window_.push_back(rate);
+  if (static_cast<int>(window_.size()) < settings_.frameRange) return;
+  CountWindow();
+  window_.clear();
+}
+
+void FpsDataSource::CountWindow() {
+  std::sort(window_.begin(), window_.end());
+  for (int i = 0; const int rate : window_) {
+    all_.Add(rate);
+    if (isMeasuring_) idle_.Add(rate);
+    if (i++ < settings_.lowestFpsCount) slowest_.Add(rate);
+    if (toSettle_ == 0 && rate < settings_.thresholdFps) ++framesDropCount_;
+  }
+  if (toSettle_ == 0 && (lowestFps_ < 0 || window_.front() < lowestFps_)) lowestFps_ = window_.front();
+}
+
+void FpsDataSource::StartIdleMeasuring() {
+  if (isMeasuring_) throw std::logic_error("The frame rate is being measured already");
+  isMeasuring_ = true;
+  idle_ = {};
+}
+int FpsDataSource::StopIdleMeasuring() {
+  if (!isMeasuring_) throw std::logic_error("The frame rate was not being measured");
+  isMeasuring_ = false;
+  return idle_.count == 0 ? -1 : idle_.Average();
+}
