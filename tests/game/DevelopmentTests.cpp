@@ -7,6 +7,7 @@
 #include "game/basics/ui/PopupFrame.h"
 #include "game/level/boosters/BoosterGetScreen.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/workshop/development/DevelopmentPanel.h"
 #include "game/workshop/development/FrameRates.h"
 #include "game/workshop/development/LevelChanger.h"
 #include "game/workshop/development/ShakeDetector.h"
@@ -120,6 +121,26 @@ TEST_F(DevelopmentTest, PanelChangesWhatItSays) {
   play->Start();
   EXPECT_EQ(Value("LevelIndex"), 0);
   EXPECT_EQ(Value("DiamondAmount"), 0);
+}
+
+TEST_F(DevelopmentTest, CubesCanBeTunedOnceTheirRowsAreOn) {
+  Begin();
+  const auto click = [this](Ref<SceneObject>& row, const char* button) {
+    row->Find(button)->Get<Button>()->OnClick.Raise();
+  };
+  auto& rows = Get<CubePluginsReferenceHolder>();
+  for (int i = 0; i < 5; ++i) click(rows.powerRow, "Increase");
+  EXPECT_EQ(Get<KeyValueStore>().GetInt("devPanel_CutLevel"), 3);
+  click(rows.colourRow, "Increase");
+  play->Seconds(2);
+  click(rows.colourRow, "Decrease");  // back where it was: nothing changes
+  play->Seconds(2);
+  EXPECT_EQ(Get<KeyValueStore>().GetInt("devPanel_AdjustmentTextureIndex"), 0);
+  click(rows.colourRow, "Increase");
+  play->Seconds(3.2);
+  play->Start();
+  play->Seconds(4);  // it stays so, though the switch is off
+  EXPECT_EQ(Get<KeyValueStore>().GetInt("devPanel_AdjustmentTextureIndex"), 1);
 }
 
 TEST_F(DevelopmentTest, AHiddenDisplayHidesItsPopupsToo) {

@@ -56,6 +56,13 @@ class ZoomReferenceHolder final : public Component {
   RULES(sliders.size() == 4)
 };
 
+/// Rows that the panel holds back: switch their objects on to tune cubes.
+class CubePluginsReferenceHolder final : public Component {
+ public:
+  Ref<SceneObject> colourRow, powerRow;
+  FIELDS(colourRow, powerRow)
+};
+
 /// Ctrl+D or a shake shows and hides what developers need. All of it is bound in development builds alone: what a
 /// player gets neither loads nor reads it. Needs the panel's parts.
 void BindDevelopmentPanel(Container& container);
@@ -70,6 +77,8 @@ void BindDevelopmentMissions(Container& container);
 void BindDevelopmentSwitches(Container& container);
 /// Lets the camera rise from the vehicle, by a slider over the game.
 void BindZoomPlugin(Container& container);
+/// Other looks of cubes, and how hard they are to cut.
+void BindCubePlugins(Container& container);
 
 /// Connects a switch of the panel, a toggle with a text beside it, with what it is kept in. `apply` is called now and
 /// at each change.

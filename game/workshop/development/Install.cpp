@@ -14,6 +14,7 @@ Feature DevelopmentFeature() {
             types.Add<DevelopmentSwitchesReferenceHolder>();
             types.Add<DevelopmentMissionsReferenceHolder>();
             types.Add<ZoomReferenceHolder>();
+            types.Add<CubePluginsReferenceHolder>();
             types.Add<FPSDisplayComponent>();
           },
       .game =
@@ -22,6 +23,7 @@ Feature DevelopmentFeature() {
             if (container.Get<CloudBuildManifest>().IsDistributionBuild()) return;
             BindPopupParts<DevelopmentPanelReferenceHolder>(container, scene, {"screens/development"});
             BindFromScene<ZoomReferenceHolder>(container, scene);
+            BindFromScene<CubePluginsReferenceHolder>(container, scene);
             BindFromScene<DevelopmentLevelsReferenceHolder>(container, scene);
             BindFromScene<DevelopmentGiftsReferenceHolder>(container, scene);
             BindFromScene<DevelopmentSwitchesReferenceHolder>(container, scene);
@@ -32,6 +34,7 @@ Feature DevelopmentFeature() {
             BindDevelopmentMissions(container);
             BindDevelopmentSwitches(container);
             BindZoomPlugin(container);
+            BindCubePlugins(container);
           },
   };
 }

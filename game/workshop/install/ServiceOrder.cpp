@@ -178,6 +178,7 @@ constexpr std::string_view GameServices[] = {
     "DevelopmentMissions",
     "DevelopmentSwitches",
     "ZoomPlugin",
+    "CubePlugins",
     "WelcomeBackStarterImpl",
     "SafeDiamondSpawnEventInvokerImpl",
     "SafeDiamondsControllerImpl",
