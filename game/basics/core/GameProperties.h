@@ -180,7 +180,7 @@ class GameProperties final : public Player {
   // Common screens
   PROPERTY(Int, Level, "Level", 0, Levels);
   PROPERTY(Int, Amount, "Amount");
-  PROPERTY(Int, ChestRoomKeysAmount, "ChestRoomKeysAmount");
+  PROPERTY(Int, ChestRoomKeysAmount, "ChestRoomKeysAmount", 0, {}, &OnChestRoomKeysChanged);
   PROPERTY(Int, ChestBoxProgress, "ChestBoxProgress");
   PROPERTY(Bool, IsRateUsClicked, "IsRateUsClicked");
   PROPERTY(Bool, IsFirstLaunch, "IsFirstLaunch");
@@ -200,10 +200,6 @@ class GameProperties final : public Player {
   }
   void SetRateUsShown(bool value) {
     store_.SetInt("RateUsShown", value);
-  }
-  void SetChestRoomKeysAmount(int value) {
-    ChestRoomKeysAmount.Set(value);
-    OnChestRoomKeysChanged.Raise(value);
   }
   void ClearLevelProgress() {
     SoldCubesCount.Set(0);

@@ -51,16 +51,22 @@ class Player : public FigureSource {
 
   class Int final : public Entry {
    public:
-    Int(Player& all, std::string_view name, std::string_view key, int otherwise = 0, PropertyRange range = {})
-        : Entry(all, name, key), otherwise_(otherwise), range_(range) {}
+    /// `onChanged` hears what is written.
+    Int(Player& all, std::string_view name, std::string_view key, int otherwise = 0, PropertyRange range = {},
+        Event<int>* onChanged = nullptr)
+        : Entry(all, name, key), otherwise_(otherwise), range_(range), onChanged_(onChanged) {}
     int operator()() const { return Store().GetInt(key_, otherwise_); }
-    void Set(int value) { Store().SetInt(key_, std::clamp(value, range_.least, range_.most)); }
+    void Set(int value) {
+      Store().SetInt(key_, std::clamp(value, range_.least, range_.most));
+      if (onChanged_) onChanged_->Raise((*this)());
+    }
     std::optional<double> Number() const override { return (*this)(); }
     void Check() override;
 
    private:
     int otherwise_;
     PropertyRange range_;
+    Event<int>* onChanged_;
   };
 
   /// Amounts: from 0 on, and never endless.

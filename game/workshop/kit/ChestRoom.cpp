@@ -137,7 +137,7 @@ class ChestRoom final : public KitPopup, public Initializable {
     ShowAds();
   }
   void SetKeys(int count) {
-    properties_.SetChestRoomKeysAmount(count);
+    properties_.ChestRoomKeysAmount.Set(count);
     for (int i = 0; i < static_cast<int>(parts_.keys.size()); ++i) {
       parts_.keys[static_cast<std::size_t>(i)]->SetColour(i < count ? Colour{1, 1, 1, 1} : UsedKey);
     }

@@ -41,7 +41,7 @@ MonthDays::Collected MonthDays::Collect() {
       collected.prize = prizes_.Pay(ChooseProduct(data.targetGroupId), configuration_.gemsInstead);
       break;
     case DailyBonusType::Key:
-      properties_.SetChestRoomKeysAmount(properties_.ChestRoomKeysAmount() + data.value);
+      properties_.ChestRoomKeysAmount.Set(properties_.ChestRoomKeysAmount() + data.value);
       break;
     case DailyBonusType::Stars:
       properties_.ChestBoxProgress.Set(
