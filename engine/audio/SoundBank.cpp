@@ -9,3 +9,10 @@ const SoundBank::Sound& SoundBank::Find(std::string_view name) {
   }
   throw std::out_of_range(fmt::format("There is no sound {}", name));
 }
+
+void SoundBank::Unload(std::string_view name) {
+  const auto found = ready_.find(name);
+  if (found == ready_.end()) return;
+  speaker_.Unload(found->second.sound);
+  ready_.erase(found);
+}

@@ -23,6 +23,8 @@ class SoundBank {
   };
   /// Throws std::out_of_range for an unknown name.
   const Sound& Find(std::string_view name);
+  /// Takes no memory until it is asked for again.
+  void Unload(std::string_view name);
 
  private:
   Speaker& speaker_;

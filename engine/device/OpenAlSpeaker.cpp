@@ -3,6 +3,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -14,10 +15,10 @@ class OpenAlSpeaker final : public Speaker {
  public:
   OpenAlSpeaker(ALCdevice* device, ALCcontext* context) : device_(device), context_(context) {
     alcMakeContextCurrent(context);
-    alGenSources(static_cast<ALsizei>(sources_.size()), sources_.data());
+    for (Voice& voice : voices_) alGenSources(1, &voice.source);
   }
   ~OpenAlSpeaker() override {
-    alDeleteSources(static_cast<ALsizei>(sources_.size()), sources_.data());
+    for (const Voice& voice : voices_) alDeleteSources(1, &voice.source);
     alDeleteBuffers(static_cast<ALsizei>(sounds_.size()), sounds_.data());
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(context_);
@@ -29,44 +30,77 @@ class OpenAlSpeaker final : public Speaker {
     alGenBuffers(1, &sound);
     alBufferData(sound, AL_FORMAT_MONO16, samples.data(), static_cast<ALsizei>(samples.size_bytes()), SampleRate);
     sounds_.push_back(sound);
-    return static_cast<int>(sounds_.size()) - 1;
+    return static_cast<int>(sound);
+  }
+  void Unload(int sound) override {
+    const auto buffer = static_cast<ALuint>(sound);
+    for (const Voice& voice : voices_) {
+      ALint used = 0;
+      alGetSourcei(voice.source, AL_BUFFER, &used);
+      if (used != sound) continue;
+      alSourceStop(voice.source);
+      alSourcei(voice.source, AL_BUFFER, 0);
+    }
+    alDeleteBuffers(1, &buffer);
+    std::erase(sounds_, buffer);
   }
 
   std::uint64_t Play(int sound, float volume, float pitch, bool loops) override {
-    for (std::size_t i = 0; i < sources_.size(); ++i) {
-      ALint state = 0;
-      alGetSourcei(sources_[i], AL_SOURCE_STATE, &state);
+    for (Voice& voice : voices_) {
+      const ALint state = StateOf(voice);
       if (state == AL_PLAYING || state == AL_PAUSED) continue;
-      alSourcei(sources_[i], AL_BUFFER, static_cast<ALint>(sounds_[static_cast<std::size_t>(sound)]));
-      alSourcef(sources_[i], AL_GAIN, volume);
-      alSourcef(sources_[i], AL_PITCH, pitch);
-      alSourcei(sources_[i], AL_LOOPING, loops);
-      alSourcePlay(sources_[i]);
-      return playings_[i] = ++lastPlaying_;
+      alSourcei(voice.source, AL_BUFFER, sound);
+      alSourcef(voice.source, AL_GAIN, volume);
+      alSourcef(voice.source, AL_PITCH, pitch);
+      alSourcei(voice.source, AL_LOOPING, loops);
+      alSourcePlay(voice.source);
+      voice.isHeld = false;
+      return voice.playing = ++lastPlaying_;
     }
     return 0;
   }
 
   void Stop(std::uint64_t playing) override {
-    for (std::size_t i = 0; i < sources_.size(); ++i) {
-      if (playing != 0 && playings_[i] == playing) alSourceStop(sources_[i]);
-    }
+    if (const Voice* voice = Find(playing)) alSourceStop(voice->source);
+  }
+  void Hold(std::uint64_t playing, bool held) override {
+    Voice* voice = Find(playing);
+    if (!voice) return;
+    voice->isHeld = held;
+    SetPaused(*voice, held);
   }
 
   void SetPaused(bool paused) override {
-    for (const ALuint source : sources_) {
-      ALint state = 0;
-      alGetSourcei(source, AL_SOURCE_STATE, &state);
-      if (paused && state == AL_PLAYING) alSourcePause(source);
-      if (!paused && state == AL_PAUSED) alSourcePlay(source);
+    for (const Voice& voice : voices_) {
+      if (!voice.isHeld) SetPaused(voice, paused);
     }
   }
 
  private:
+  struct Voice {
+    ALuint source = 0;
+    std::uint64_t playing = 0;
+    bool isHeld = false;
+  };
+
+  static ALint StateOf(const Voice& voice) {
+    ALint state = 0;
+    alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+    return state;
+  }
+  static void SetPaused(const Voice& voice, bool paused) {
+    const ALint state = StateOf(voice);
+    if (paused && state == AL_PLAYING) alSourcePause(voice.source);
+    if (!paused && state == AL_PAUSED) alSourcePlay(voice.source);
+  }
+  Voice* Find(std::uint64_t playing) {
+    const auto found = std::ranges::find(voices_, playing, &Voice::playing);
+    return playing != 0 && found != voices_.end() ? &*found : nullptr;
+  }
+
   ALCdevice* device_;
   ALCcontext* context_;
-  std::array<ALuint, 24> sources_{};
-  std::array<std::uint64_t, 24> playings_{};
+  std::array<Voice, 24> voices_;
   std::uint64_t lastPlaying_ = 0;
   std::vector<ALuint> sounds_;
 };

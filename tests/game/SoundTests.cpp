@@ -8,20 +8,35 @@ namespace {
 class CountingSpeaker final : public Speaker {
  public:
   int Load(std::span<const std::int16_t>) override { return 0; }
-  std::uint64_t Play(int, float, float, bool) override { return static_cast<std::uint64_t>(++played); }
+  void Unload(int) override {}
+  std::uint64_t Play(int, float volume, float, bool) override {
+    lastVolume = volume;
+    return static_cast<std::uint64_t>(++played);
+  }
   void Stop(std::uint64_t) override {}
+  void Hold(std::uint64_t playing, bool held) override { (held ? lastHeld : lastLetGo) = playing; }
   void SetPaused(bool) override {}
   int played = 0;
+  float lastVolume = 0;
+  std::uint64_t lastHeld = 0, lastLetGo = 0;
 };
 
-TEST_F(PlayTest, SwitchedOffSoundStaysSilentUntilItIsOnAgain) {
-  Begin();
+class SoundTest : public PlayTest {
+ protected:
+  AudioHandler& BeginWithSounds() {
+    Begin();
+    services = std::make_unique<Container>("Sounds", &program->Services());
+    services->Instance<Speaker>(speaker);
+    BindAudioHandler(*services);
+    services->Start();
+    return services->Get<AudioHandler>();
+  }
   CountingSpeaker speaker;
-  Container services("Sounds", &program->Services());
-  services.Instance<Speaker>(speaker);
-  BindAudioHandler(services);
-  services.Start();
-  auto& audio = services.Get<AudioHandler>();
+  std::unique_ptr<Container> services;
+};
+
+TEST_F(SoundTest, SwitchedOffSoundStaysSilentUntilItIsOnAgain) {
+  AudioHandler& audio = BeginWithSounds();
   const auto playAll = [&] {
     play->Seconds(1);
     audio.Clicked();
@@ -35,6 +50,26 @@ TEST_F(PlayTest, SwitchedOffSoundStaysSilentUntilItIsOnAgain) {
   Get<Player>().IsSoundEnabled.Set(true);
   playAll();
   EXPECT_GE(speaker.played, 4);
+}
+
+TEST_F(SoundTest, TheHintThatPowerLacksLowersWhatFollowsUntilAnUpgrade) {
+  AudioHandler& audio = BeginWithSounds();
+  audio.PowerNotEnough();
+  audio.UpgradeCarClicked();
+  EXPECT_FLOAT_EQ(speaker.lastVolume, 0.3f * 0.1f);
+  audio.UpgradeCar();
+  audio.UpgradeCarClicked();
+  EXPECT_FLOAT_EQ(speaker.lastVolume, 0.3f);
+}
+
+TEST_F(SoundTest, TheCuttingOfRollsGoesOnWhereItPaused) {
+  AudioHandler& audio = BeginWithSounds();
+  audio.PlaySliceSound();
+  audio.StopSliceSound();
+  audio.PlaySliceSound();
+  EXPECT_EQ(speaker.played, 1);
+  EXPECT_EQ(speaker.lastHeld, 1);
+  EXPECT_EQ(speaker.lastLetGo, 1);
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   AudioHandlerImpl(Clock& clock, Random& random, Speaker& speaker, SoundBank& bank, Player& properties)
       : clock_(clock), random_(random), speaker_(speaker), bank_(bank), properties_(properties) {}
 
-  void Dispose() override { StopSliceSound(); }
+  void Dispose() override { speaker_.Stop(slicing_); }
 
   // ---- what happens often: not sooner than so many seconds after the last time, and each time a little different
   void PlayCutSound() override {
@@ -31,19 +31,19 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
     }
   }
   void UpgradeCar() override {
-    Repeat(upgrade_, "UpgradeCarAudioClip", 1, {1, 1}, bank_.Find("UpgradeCarAudioClip").seconds / 2);
+    Repeat(upgrade_, "UpgradeCarAudioClip", 1, {1, 1}, bank_.Find("UpgradeCarAudioClip").seconds / 2, &upgradeTone_);
   }
   void CollectedSand() override {
     constexpr std::string_view clips[] = {"CollectedCubeSoundClip1", "CollectedCubeSoundClip2",
                                           "CollectedCubeSoundClip3"};
     if (clock_.Time() >= sand_.silentUntil) Repeat(sand_, clips[random_.Range(0, 3)], 0.25f, {1, 1}, 0.65f);
   }
-  void PowerNotEnough() override { Repeat(power_, "PowerNotEnoughAudioClip", 0.1f, {0.5f, 1}, 0.1f); }
+  void PowerNotEnough() override { Repeat(power_, "PowerNotEnoughAudioClip", 0.1f, {0.5f, 1}, 0.1f, &upgradeTone_); }
 
   // ---- what happens once in a while
   void DropItem() override { PlayOneShot("ItemDroppingSoundClip", 0.35f); }
   void GetStar() override { PlayOneShot("StarGettingSoundClip", 0.2f); }
-  void UpgradeClicking() override { PlayOneShot("UpgradeClickedSoundClip", 0.1f); }
+  void UpgradeClicking() override { PlayUpgrade("UpgradeClickedSoundClip", 0.1f); }
   void Clicked() override { PlayOneShot("ClickSoundClip", 0.2f); }
   void ToggleClicked() override { PlayOneShot("ToggleClickedSoundClip", 0.2f); }
   void BuyCarParts() override { PlayOneShot("VehicleOrPartsBuyingSoundClip", 0.2f); }
@@ -58,34 +58,51 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   void DropPumpkin() override { PlayOneShot("DropPumpkinSoundClip", 0.15f); }
   void CollectPumpkin() override { PlayOneShot("CollectPumpkinSoundClip", 0.2f); }
   void Ringing() override { PlayOneShot("Ringing", 1); }
-  void UpgradeCarClicked() override { PlayOneShot("UpgradeClickedSoundClip", 0.3f); }
-  void LevelCompletedScreenShown() override { PlayOneShot("LevelCompletedAudioClip", 0.3f); }
-  void LevelCompletedScreenGetMoreCrystal() override { PlayOneShot("RefuelingAudioClip", 0.3f); }
-  void PlayBlind() override { PlayOneShot("Fly", 0.6f); }
+  void UpgradeCarClicked() override { PlayUpgrade("UpgradeClickedSoundClip", 0.3f); }
+  void LevelCompletedScreenShown() override { PlayUpgrade("LevelCompletedAudioClip", 0.3f); }
+  void LevelCompletedScreenGetMoreCrystal() override { PlayUpgrade("RefuelingAudioClip", 0.3f); }
+  void PlayBlind() override { PlayUpgrade("Fly", 0.6f); }
   void Refueling() override { PlayOneShot("RefuelingAudioClip", 0.5f); }
   void FuelNotEnough() override { PlayOneShot("FuelNotEnoughAudioClip", 0.5f); }
   void PlayOneShot(std::string_view clip, float volume, float pitch = 1) override {
     if (properties_.IsSoundEnabled()) speaker_.Play(bank_.Find(clip).sound, volume, pitch);
   }
 
-  // ---- the cutting of rolls goes on as long as they are cut
+  // ---- the cutting of rolls pauses while none is cut
   void PlaySliceSound() override {
-    if (slicing_ == 0 && properties_.IsSoundEnabled()) {
-      slicing_ = speaker_.Play(bank_.Find("SliceSoundClip").sound, 0.5f, 1, true);
-    }
+    if (!properties_.IsSoundEnabled()) return;
+    if (slicing_ != 0) return speaker_.Hold(slicing_, false);
+    slicing_ = speaker_.Play(bank_.Find("SliceSoundClip").sound, 0.5f, 1, true);
   }
-  void StopSliceSound() override { speaker_.Stop(std::exchange(slicing_, 0)); }
+  void StopSliceSound() override { speaker_.Hold(slicing_, true); }
+  void SetRollLevel() override {
+    bank_.Find("SliceSoundClip");
+    bank_.Unload("CuttingSoundClip");
+  }
+  void SetCubeLevel() override {
+    bank_.Find("CuttingSoundClip");
+    bank_.Unload("SliceSoundClip");
+  }
 
  private:
   struct Source {
     double silentUntil = 0;  // game time
     std::uint64_t playing = 0;
   };
+  struct Tone {
+    float volume = 1, pitch = 1;
+  };
 
-  void Repeat(Source& source, std::string_view clip, float volume, std::pair<float, float> pitch, float after) {
+  void PlayUpgrade(std::string_view clip, float volume) {
+    PlayOneShot(clip, volume * upgradeTone_.volume, upgradeTone_.pitch);
+  }
+  void Repeat(Source& source, std::string_view clip, float volume, std::pair<float, float> pitch, float after,
+              Tone* kept = nullptr) {
     if (clock_.Time() < source.silentUntil || !properties_.IsSoundEnabled()) return;
     source.silentUntil = clock_.Time() + static_cast<double>(after);
-    source.playing = speaker_.Play(bank_.Find(clip).sound, volume, random_.Range(pitch.first, pitch.second));
+    const Tone tone{volume, random_.Range(pitch.first, pitch.second)};
+    source.playing = speaker_.Play(bank_.Find(clip).sound, tone.volume, tone.pitch);
+    if (kept) *kept = tone;
   }
   void RepeatWhole(Source& source, std::string_view clip, float volume, bool play) {
     if (play) return Repeat(source, clip, volume, {1, 1}, bank_.Find(clip).seconds);
@@ -99,6 +116,7 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   SoundBank& bank_;
   Player& properties_;
   Source cutting_, coins_, gems_, selling_, money_, collecting_, upgrade_, power_, sand_;
+  Tone upgradeTone_;  // the hint that power lacks lowers what follows, until the vehicle is upgraded
   std::uint64_t slicing_ = 0;
   bool hasCut_ = false;
 };

@@ -53,6 +53,9 @@ class AudioHandler : public UIAudioHandler, public SandLevelSuckAudio {
   virtual void UpgradeCarClicked() = 0;
   virtual void PlayBlind() = 0;
   virtual void Cracking() = 0;
+  /// The level's kind says which sound of cutting is kept ready: that of rolls, or that of cubes.
+  virtual void SetRollLevel() = 0;
+  virtual void SetCubeLevel() = 0;
   /// Any clip of the sound bank.
   virtual void PlayOneShot(std::string_view clip, float volume, float pitch = 1) = 0;
 };

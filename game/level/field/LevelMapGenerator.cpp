@@ -10,6 +10,7 @@
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/basics/materials/RollTypes.h"
+#include "game/basics/sounds/AudioHandler.h"
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelStateHandler.h"
 #include "game/level/field/LevelTypeSequence.h"
@@ -24,7 +25,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
  public:
   LevelMapGeneratorImpl(Scene& scene, Content& content, Player& properties, LevelsStatistics& statistics,
                         LevelStateHandler& state, ObjectPooling& pools, LevelTypeSequence& sequence,
-                        PelloramPluginProperties& switches, All<FieldKind> kinds)
+                        PelloramPluginProperties& switches, AudioHandler& audio, All<FieldKind> kinds)
       : scene_(scene),
         content_(content),
         properties_(properties),
@@ -33,6 +34,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
         pools_(pools),
         sequence_(sequence),
         switches_(switches),
+        audio_(audio),
         kinds_(kinds) {}
 
   void Initialize() override {
@@ -47,6 +49,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
     if (switches_.ColorCubesActive()) earlierLooks_ += std::max(0, switches_.AdjustmentTextureIndex());
     Build();
     SizePools();
+    GetLevelType() == LevelType::Roll ? audio_.SetRollLevel() : audio_.SetCubeLevel();
   }
 
   int LongIndex() const override { return levelIndex_; }
@@ -131,6 +134,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
   ObjectPooling& pools_;
   LevelTypeSequence& sequence_;
   PelloramPluginProperties& switches_;
+  AudioHandler& audio_;
   All<FieldKind> kinds_;
   int levelIndex_ = 0;
   int earlierLooks_ = 0;  // on the earlier levels that share them
