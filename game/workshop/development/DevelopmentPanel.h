@@ -52,7 +52,8 @@ class ZoomReferenceHolder final : public Component {
   Ref<SceneObject> zoomSwitch;
   std::vector<Ref<Slider>> sliders;  // greatest height and angle, and how soon each is reached
   Ref<Slider> viewScaler;            // over the game
-  FIELDS(zoomRow, zoomSwitch, sliders, viewScaler)
+  Ref<SceneObject> background;       // of that one, while it is held
+  FIELDS(zoomRow, zoomSwitch, sliders, viewScaler, background)
   RULES(sliders.size() == 4)
 };
 

@@ -33,6 +33,8 @@ class ZoomPlugin final : public Initializable {
       subscriptions_.On(slider.OnValueChanged, show);
     }
     subscriptions_.On(parts_.viewScaler->OnValueChanged, [this] { Apply(); });
+    subscriptions_.On(parts_.viewScaler->OnPointerDownEvent, [this] { parts_.background->SetActive(true); });
+    subscriptions_.On(parts_.viewScaler->OnPointerUpEvent, [this] { parts_.background->SetActive(false); });
     subscriptions_.On(camera_.OnPlayerIsBase, [this] { ShowScaler(); });
     subscriptions_.On(camera_.OnPlayerIsPlaying, [this] { ShowScaler(); });
     SetUpSwitch(*parts_.zoomSwitch, subscriptions_, switches_.ZoomPluginEnable, "Disable zoom plugin",
