@@ -1,17 +1,15 @@
 #include "game/basics/payment/LoadingScreen.h"
 
-#include "engine/base/Clock.h"
+#include "engine/view/Assets.h"
 #include "game/basics/payment/IAP.h"
 #include "game/basics/ui/ScreenPresets.h"
 
 namespace {
 
-constexpr float DegreesASecond = 270;
-
 class LoadingScreenControllerImpl final : public LoadingScreenController, public Initializable, public Tickable {
  public:
-  LoadingScreenControllerImpl(LoadingScreenReferenceHolder& references, Clock& clock, IAP& store)
-      : references_(references), clock_(clock), store_(store), screen_(*references.presets.front()) {}
+  LoadingScreenControllerImpl(LoadingScreenReferenceHolder& references, Assets& assets, IAP& store)
+      : references_(references), assets_(assets), store_(store), screen_(*references.presets.front()) {}
 
   void Initialize() override {
     subscriptions_.On(store_.OnInteractionStarted, [this] {
@@ -25,17 +23,20 @@ class LoadingScreenControllerImpl final : public LoadingScreenController, public
   void Show() override {
     if (std::exchange(isShown_, true)) return;
     screen_.Show();
+    LoadFrames();
     OnScreenShown.Raise(*this);
   }
   void Hide() override {
     if (!std::exchange(isShown_, false)) return;
     screen_.Hide();
+    references_.image->SetSprite("");
+    frames_.clear();
     OnScreenHidden.Raise(*this);
   }
   void Tick() override {
-    if (!isShown_) return;
-    SceneObject& image = references_.image->Object();
-    image.SetLocalRotation(image.LocalRotation() * FromEuler({0, 0, -DegreesASecond * clock_.DeltaTime()}));
+    if (frames_.empty()) return;
+    if (next_ >= frames_.size()) next_ = 0;
+    references_.image->SetSprite(frames_[next_++]);
   }
 
   void SetInterstitialCountText(std::string text) override { references_.interstitialCount->SetText(std::move(text)); }
@@ -45,10 +46,17 @@ class LoadingScreenControllerImpl final : public LoadingScreenController, public
   }
 
  private:
+  void LoadFrames() {
+    const auto next = [this] { return fmt::format("{}/{}", references_.spritesPaths, frames_.size() + 1); };
+    while (assets_.Sprite(next()).size.x > 0) frames_.push_back(next());
+  }
+
   LoadingScreenReferenceHolder& references_;
-  Clock& clock_;
+  Assets& assets_;
   IAP& store_;
   BaseScreenImpl screen_;
+  std::vector<std::string> frames_;  // while it is shown
+  std::size_t next_ = 0;
   bool isShown_ = false;
   Subscriptions subscriptions_;
 };

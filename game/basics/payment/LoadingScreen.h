@@ -6,9 +6,10 @@
 class LoadingScreenReferenceHolder final : public Component {
  public:
   std::vector<Ref<SceneObject>> presets;
-  Ref<Image> image;  // it turns while one waits
+  std::string spritesPaths;  // the folder of the frames that `image` goes through: 1, 2, 3 ...
+  Ref<Image> image;
   Ref<Label> interstitialCount, loadingText;
-  FIELDS(presets, image, interstitialCount, loadingText)
+  FIELDS(presets, spritesPaths, image, interstitialCount, loadingText)
 };
 
 /// Covers everything while the player has to wait. It doesn't wait for its turn: it lies over whatever is open.
