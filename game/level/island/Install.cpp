@@ -9,6 +9,7 @@ Feature IslandFeature() {
       .components =
           [](ComponentTypes& types) {
             types.Add<IslandTrigger>();
+            types.Add<Upperground>();
             types.Add<SellBuildingCollider>();
             types.Add<SellBuildingCoinsCollider>();
             types.Add<UpgradeCollider>();

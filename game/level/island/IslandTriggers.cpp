@@ -11,13 +11,35 @@ bool IsCharacter(const Collider& collider) {
 void SpotCollider::OnTriggerEnter(Collider& other) {
   if (visitor_ || !IsCharacter(other)) return;
   visitor_ = other.Object();
-  OnCharacterEnter.Raise();
+  Enter();
 }
 void SpotCollider::OnUpdate() {
   constexpr float gone = 4.2f;  // units from the middle: it no longer touches the spot, whichever way it faces
   if (!visitor_ || glm::distance(visitor_->Position(), Object().Position()) < gone) return;
   visitor_ = {};
-  OnCharacterExit.Raise();
+  Exit();
+}
+
+void BuildingCollider::Enter() {
+  if (clock_.Time() < quietUntil_) return;
+  quietUntil_ = clock_.Time() + 2;
+  SpotCollider::Enter();
+}
+void BuildingCollider::Exit() {
+  Object().StartRoutine(Leave());
+}
+Routine BuildingCollider::Leave() {
+  constexpr float late = 0.1f, quiet = 1;  // seconds
+  quietUntil_ = clock_.Time() + static_cast<double>(late + quiet);
+  co_await Seconds(late);
+  SpotCollider::Exit();
+}
+
+void Upperground::OnTriggerStay(Collider& other) {
+  constexpr float fastest = 20;  // units a second
+  Body* body = other.Object().Tag() == "Collectable" ? other.Object().Get<Body>() : nullptr;
+  if (!body || body->Velocity().y <= fastest) return;
+  body->SetVelocity(body->Velocity() * glm::vec3(1, 0.5f, 1));
 }
 
 namespace {
