@@ -76,7 +76,7 @@ class CubeHandlerImpl final : public CubeHandler, public FigureSource, public In
     const glm::vec3 speed = (right * (side * 0.25f) + glm::vec3(0, 1, 0) - ahead * 0.1f) * ThrowSpeed;
     const glm::vec3 spin = right * 180.f + ahead * (-45 * glm::dot(way, right));
 
-    const CubesTypeResources& look = textures_.GetCubesTypeResources(power);
+    const CubesTypeResources& look = textures_.CurrentCutTexture(power);
     flying_.Chips(look.chips, middle, speed, 1);
     if ((cutBefore_ + cubesCut_) % cutsForOne_ != 0) return flying_.Fly(look.material, middle, speed, spin);
     ++collectablesMade_;

@@ -35,7 +35,7 @@ class CubesTypeChangerImpl final : public CubesTypeChanger {
  private:
   void Paint(SceneObject& cube, int power) {
     cube.Get<CuttableObjectProperties>()->difficulty = power;
-    cube.Get<MeshRenderer>()->SetLook(&types_.LooseCube(), textures_.GetCubesTypeResources(power).material);
+    cube.Get<MeshRenderer>()->SetLook(&types_.LooseCube(), textures_.CurrentTexture(power).material);
   }
 
   ObjectPooling& pools_;

@@ -16,6 +16,7 @@ Feature FieldFeature() {
             BindLevelMapGenerator(container);
             BindLevelProgress(container);
             BindLevelRestoration(container);
+            BindSettings<CubeSettings>(container, "cubes");
             BindTextureIssuer(container);
             BindCubesOrderController(container);
             BindRollOrderController(container);

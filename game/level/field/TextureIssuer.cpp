@@ -74,8 +74,8 @@ class RollOrderControllerImpl final : public RollOrderController, public Initial
 class TextureIssuerImpl final : public TextureIssuer {
  public:
   TextureIssuerImpl(LevelMapGenerator& level, CubesOrderController& cubes, RollOrderController& rolls,
-                    CubesTypeController& types, RollSlicingResourcesLoader& skins)
-      : level_(level), cubes_(cubes), rolls_(rolls), types_(types), skins_(skins) {}
+                    CubesTypeController& types, RollSlicingResourcesLoader& skins, CubeSettings& settings)
+      : level_(level), cubes_(cubes), rolls_(rolls), types_(types), skins_(skins), settings_(settings) {}
   CubesType ConvertCubePowerToCubesType(int power) const override {
     return cubes_.GetCubesType(level_.GetLongIndex(power));
   }
@@ -85,16 +85,25 @@ class TextureIssuerImpl final : public TextureIssuer {
   const CubesTypeResources& GetCubesTypeResources(int power) const override {
     return types_.GetResources(ConvertCubePowerToCubesType(power));
   }
+  const CubesTypeResources& CurrentTexture(int power) const override { return At(settings_.cubesTextures, power); }
+  const CubesTypeResources& CurrentCutTexture(int power) const override {
+    return At(settings_.cutCubesTextures, power);
+  }
   const RollSlicingResources& GetRollResources(int power) const override {
     return skins_.GetResources(ConvertRollPowerToRollType(power));
   }
 
  private:
+  const CubesTypeResources& At(const std::vector<CubesType>& looks, int power) const {
+    return types_.GetResources(looks[static_cast<std::size_t>(level_.GetLongIndex(power)) % looks.size()]);
+  }
+
   LevelMapGenerator& level_;
   CubesOrderController& cubes_;
   RollOrderController& rolls_;
   CubesTypeController& types_;
   RollSlicingResourcesLoader& skins_;
+  CubeSettings& settings_;
 };
 
 }  // namespace

@@ -22,6 +22,14 @@ class RollOrderController {
 };
 void BindRollOrderController(Container& container);
 
+/// Loose cubes have lists of looks of their own, which go on from level to level as the order of those that stand.
+struct CubeSettings {
+  std::vector<CubesType> cubesTextures;     // of what is gathered
+  std::vector<CubesType> cutCubesTextures;  // of what flies off
+  FIELDS(cubesTextures, cutCubesTextures)
+  RULES(!cubesTextures.empty(), !cutCubesTextures.empty())
+};
+
 /// The look of each of the level's materials. `power` is the material's number on this level, from 0.
 class TextureIssuer {
  public:
@@ -29,6 +37,8 @@ class TextureIssuer {
   virtual CubesType ConvertCubePowerToCubesType(int power) const = 0;
   virtual RollType ConvertRollPowerToRollType(int power) const = 0;
   virtual const CubesTypeResources& GetCubesTypeResources(int power) const = 0;
+  virtual const CubesTypeResources& CurrentTexture(int power) const = 0;     // of a cube that is gathered
+  virtual const CubesTypeResources& CurrentCutTexture(int power) const = 0;  // ...and of one that is cut
   virtual const RollSlicingResources& GetRollResources(int power) const = 0;
 };
 void BindTextureIssuer(Container& container);
