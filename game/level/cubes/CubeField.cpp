@@ -84,7 +84,7 @@ class CubeField final : public FieldKind, public Disposable {
   }
 
   float HeightAt(glm::vec2 place) const override { return skin_.HeightAt(place); }
-  Colour GroundTint(int power) override { return textures_.GetCubesTypeResources(power).ground; }
+  Material GroundLook(int power) override { return textures_.GetCubesTypeResources(power).ground; }
 
   void Hide() override {
     hasHidden_ = true;

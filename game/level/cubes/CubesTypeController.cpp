@@ -21,7 +21,7 @@ class CubesTypeControllerImpl final : public CubesTypeController {
       resources->material.texture = assets_.Texture({"cubes/" + name});
       resources->material.farColour = content_.FindColour(name + ".far");
       resources->chips = resources->material.farColour;
-      resources->ground = Mix({}, resources->chips, GroundTint);
+      resources->ground = GroundMaterial(assets_, static_cast<int>(type), Mix({}, resources->chips, GroundTint));
     }
     return *resources;
   }
@@ -34,6 +34,15 @@ class CubesTypeControllerImpl final : public CubesTypeController {
 };
 
 }  // namespace
+
+Material GroundMaterial(Assets& assets, int look, Colour tint) {
+  constexpr std::string_view patterns[] = {"tiles", "bricks", "diamonds"};
+  Material ground;
+  ground.texture =
+      assets.Texture({"ground/" + std::string(patterns[static_cast<std::size_t>(look) % std::size(patterns)])});
+  ground.colour = tint;
+  return ground;
+}
 
 void BindCubesTypeController(Container& container) {
   container.Single<CubesTypeControllerImpl>().As<CubesTypeController>();

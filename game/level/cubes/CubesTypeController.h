@@ -7,8 +7,8 @@
 /// How the cubes of one look are drawn.
 struct CubesTypeResources {
   Material material;
-  Colour chips;   // what flies off when one is cut
-  Colour ground;  // tints the ground on which they stand
+  Colour chips;     // what flies off when one is cut
+  Material ground;  // on which they stand
 };
 
 /// The looks of cubes. All share one mesh.
@@ -20,3 +20,6 @@ class CubesTypeController {
   virtual const SharedMesh& LooseCube() = 0;
 };
 void BindCubesTypeController(Container& container);
+
+/// The ground under a look: a pale pattern, in a touch of the look's colour.
+Material GroundMaterial(Assets& assets, int look, Colour tint);

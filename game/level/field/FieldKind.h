@@ -3,6 +3,7 @@
 #include "engine/base/Routine.h"
 #include "engine/content/Fields.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/view/Picture.h"
 #include "game/basics/materials/InLevelObjectType.h"
 #include "game/level/field/LevelProgress.h"
 #include "game/level/field/LevelType.h"
@@ -57,8 +58,8 @@ class FieldKind {
   virtual float HeightAt(glm::vec2 /*place*/) const { return 0; }
   /// Whether something that must be cut stands there: a vehicle without fuel stops before it.
   virtual bool StandsAt(glm::vec2 place) const { return HeightAt(place) > 0.3f; }
-  /// Colours the ground under this material.
-  virtual Colour GroundTint(int /*power*/) { return {}; }
+  /// The ground under this material.
+  virtual Material GroundLook(int power) = 0;
 
   /// Nothing of it is seen any more: the level's end shows the bare ground. Collectables stay.
   virtual void Hide() = 0;

@@ -19,15 +19,18 @@
 namespace {
 
 constexpr int PooledCollectables = 4096;  // shared by the level's materials
+constexpr float GroundPattern = 2.4f;     // units that the ground's pattern spans; half as many under rolls
 constexpr float RootShare = 0.4f;         // of the way to the parts' middle: a camera above sees island and level
 
 class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializable {
  public:
-  LevelMapGeneratorImpl(Scene& scene, Content& content, Player& properties, LevelsStatistics& statistics,
-                        LevelStateHandler& state, ObjectPooling& pools, LevelTypeSequence& sequence,
-                        PelloramPluginProperties& switches, AudioHandler& audio, All<FieldKind> kinds)
+  LevelMapGeneratorImpl(Scene& scene, Content& content, Assets& assets, Player& properties,
+                        LevelsStatistics& statistics, LevelStateHandler& state, ObjectPooling& pools,
+                        LevelTypeSequence& sequence, PelloramPluginProperties& switches, AudioHandler& audio,
+                        All<FieldKind> kinds)
       : scene_(scene),
         content_(content),
+        assets_(assets),
         properties_(properties),
         statistics_(statistics),
         state_(state),
@@ -96,21 +99,31 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
     glm::vec3 middle(0);
     for (const LevelBlock& block : blocks) middle += glm::vec3(block.x, 0, block.z) / static_cast<float>(blocks.size());
     level_->SetPosition(middle * glm::vec3(1, 1, RootShare));
+    const float groundScale = (GetLevelType() == LevelType::Roll ? 2.f : 1.f) / GroundPattern;
     for (std::size_t i = 0; i < blocks.size(); ++i) {
       SceneObject& part = scene_.Create(fmt::format("Block4096 {}", i + 1), level_);
       part.SetTag("Modifiable");
       part.SetPosition({blocks[i].x, 0, blocks[i].z});
+      Material look = kind_->GroundLook(blocks[i].power);
+      look.textureArea = {groundScale, groundScale, 0, 0};
       scene_.Create("Ground4096", &part).Add<MeshRenderer>([&](MeshRenderer& ground) {
-        ground.mesh = {"field/part"};
-        ground.colour = kind_->GroundTint(blocks[i].power);
         ground.stands = true;
         ground.castsShadow = false;
+        ground.SetLook(&GroundMesh(), look);
       });
       SceneObject& cubes = scene_.Create("Cubes4096", &part);
       cubes.SetTag("Palette4096");
       cubes.Add<MeshRenderer>([](MeshRenderer& renderer) { renderer.stands = true; });
       cubes.Add<CuttableObjectProperties>().difficulty = blocks[i].power;
     }
+  }
+
+  const SharedMesh& GroundMesh() {
+    return assets_.Mesh("field/ground", [this] {
+      MeshData ground = *assets_.Mesh({"field/part"}).data;
+      for (Vertex& corner : ground.vertices) corner.uv = {corner.position.x, corner.position.z};
+      return ground;
+    });
   }
 
   void SizePools() {
@@ -128,6 +141,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
 
   Scene& scene_;
   Content& content_;
+  Assets& assets_;
   Player& properties_;
   LevelsStatistics& statistics_;
   LevelStateHandler& state_;

@@ -90,7 +90,7 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
   bool StandsAt(glm::vec2 place) const override {
     return !isHidden_ && generator_.StandingAt({place.x, 0, place.y}).shard >= 0;
   }
-  Colour GroundTint(int power) override { return generator_.GroundTint(power); }
+  Material GroundLook(int power) override { return generator_.GroundLook(power); }
 
   /// What is in the trunk can still be sold.
   void Hide() override {

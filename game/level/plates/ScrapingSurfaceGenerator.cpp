@@ -58,8 +58,10 @@ class ScrapingSurfaceGeneratorImpl final : public ScrapingSurfaceGenerator {
 
   std::vector<ScrapingSurface>& Surfaces() override { return surfaces_; }
 
-  Colour GroundTint(int power) const override {
-    return IsFirstOfAll(power) ? data_.firstGround : textures_.GetRollResources(power).ground;
+  Material GroundLook(int power) const override {
+    Material ground = textures_.GetRollResources(power).ground;
+    if (IsFirstOfAll(power)) ground.colour = data_.firstGround;
+    return ground;
   }
 
   Place StandingAt(glm::vec3 position) const override {

@@ -2,6 +2,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/content/Content.h"
+#include "game/level/cubes/CubesTypeController.h"
 
 namespace {
 
@@ -27,12 +28,13 @@ class RollSlicingResourcesLoaderImpl final : public RollSlicingResourcesLoader {
 
   const RollSlicingResources& GetResources(RollType type) override {
     auto& resources = resources_[static_cast<std::size_t>(type)];
-    if (!resources) resources = Load(std::string(EnumName(type)));
+    if (!resources) resources = Load(type);
     return *resources;
   }
 
  private:
-  RollSlicingResources Load(const std::string& name) {
+  RollSlicingResources Load(RollType type) {
+    const std::string name(EnumName(type));
     if (table_.skins.empty()) table_ = content_.Settings<RollSkins>("rollSkins");
     const auto skin =
         std::find_if(table_.skins.begin(), table_.skins.end(), [&](const RollSkin& one) { return one.name == name; });
@@ -44,7 +46,7 @@ class RollSlicingResourcesLoaderImpl final : public RollSlicingResourcesLoader {
     resources.chips = skin->bands;
     resources.chips.push_back(skin->bands[0]);
     resources.chips.push_back(skin->rim);
-    resources.ground = Mix({}, skin->bands[0], GroundShare);
+    resources.ground = GroundMaterial(assets_, static_cast<int>(type), Mix({}, skin->bands[0], GroundShare));
     resources.isWhole = skin->isWhole;
     resources.collectable = &assets_.Mesh("rolls/" + name, [&] { return MakeCollectableRoll(resources.colours); });
     return resources;

@@ -10,7 +10,7 @@ struct RollSlicingResources {
   Material pattern;
   SkinColours colours;
   std::vector<Colour> chips;  // what flies off it
-  Colour ground;              // tints what lies under it
+  Material ground;            // what lies under it
   /// The pattern spans a roll's width once, however wide that is; others keep their size.
   bool isWhole = false;
   const SharedMesh* collectable = nullptr;  // part 0 is patterned

@@ -125,7 +125,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
   float HeightAt(glm::vec2 place) const override {
     return terrains_ && !isHidden_ && terrains_->Covers(place) ? SkinThickness : 0;
   }
-  Colour GroundTint(int power) override { return textures_.GetRollResources(power).ground; }
+  Material GroundLook(int power) override { return textures_.GetRollResources(power).ground; }
   void Hide() override {
     StopCutting();
     views_.clear();

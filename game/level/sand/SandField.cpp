@@ -40,7 +40,7 @@ class SandField final : public FieldKind, public FigureSource {
     sand_->Restore(collectables);
     co_return;
   }
-  Colour GroundTint(int power) override { return textures_.GetCubesTypeResources(power).ground; }
+  Material GroundLook(int power) override { return textures_.GetCubesTypeResources(power).ground; }
   void Hide() override { sand_->HideSand(); }
   float HeightAt(glm::vec2 place) const override { return sand_ ? sand_->HeightAt({place.x, 0, place.y}) : 0; }
 
