@@ -26,21 +26,3 @@ std::optional<double> Player::Figure(std::string_view name) const {
   }
   return std::nullopt;
 }
-
-DateTime Player::Date::operator()() {
-  if (const auto binary = Store().GetLong(key_)) return DateTime::FromBinary(*binary, GetClock().UtcOffsetTicks());
-  return otherwise_ == Otherwise::Minimum ? DateTime() : GetClock().Now();
-}
-void Player::Date::Set(DateTime value) {
-  Store().SetLong(key_, value.ToBinary(GetClock().UtcOffsetTicks()));
-}
-
-DateTime Player::Day::operator()() {
-  if (const auto binary = Store().GetLong(key_)) return DateTime::DayFromBinary(*binary);
-  const DateTime today = GetClock().Now().Date();
-  Set(today);
-  return today;
-}
-void Player::Day::Set(DateTime value) {
-  Store().SetLong(key_, value.DayToBinary());
-}

@@ -117,29 +117,6 @@ class Player : public FigureSource {
     std::string_view otherwise_;
   };
 
-  /// A local date. A date that was never written, or cannot be read, is now or the minimum date.
-  class Date final : public Entry {
-   public:
-    enum class Otherwise { Now, Minimum };
-    Date(Player& all, std::string_view name, std::string_view key, Otherwise otherwise)
-        : Entry(all, name, key), otherwise_(otherwise) {}
-    DateTime operator()();
-    void Set(DateTime value);
-    std::optional<double> Number() const override { return std::nullopt; }
-
-   private:
-    Otherwise otherwise_;
-  };
-
-  /// A day of the local calendar, whatever the time zone becomes. One that was never written is today, and kept.
-  class Day final : public Entry {
-   public:
-    using Entry::Entry;
-    DateTime operator()();
-    void Set(DateTime value);
-    std::optional<double> Number() const override { return std::nullopt; }
-  };
-
   /// An enum that is kept as a number.
   template <class T>
   class Choice final : public Entry {
