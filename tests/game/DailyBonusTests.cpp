@@ -1,4 +1,4 @@
-#include "game/basics/core/GameProperties.h"
+#include "game/daily/dailybonus/DailyBonusProperties.h"
 #include "game/daily/dailybonus/DailyBonusRewardController.h"
 #include "game/daily/dailybonus/DailyBonusScreen.h"
 #include "game/daily/dailybonus/DailyBonusShowController.h"
@@ -57,7 +57,7 @@ TEST(DailyBonus, ComesAtMostOnceACalendarDay) {
       SCOPED_TRACE(fmt::format("{}, after {} hours", test.name, start.hours));
       time.utc = DateTime(700'000 * DateTime::TicksPerDay, DateTime::Kind::Utc).PlusSeconds(start.hours * 3600);
       time.zone = start.zone;
-      GameProperties properties(store, clock);
+      DailyBonusProperties properties(store, clock);
       Container container("test");
       container.Instance(properties);
       BindDailyBonusShowController(container);
@@ -75,7 +75,7 @@ class DailyBonusTest : public PlayTest {
  protected:
   void BeginDay(int counted) {
     Begin();
-    Get<GameProperties>().DayLastDailyBonus.Set(counted - 1);
+    Get<DailyBonusProperties>().DayLastDailyBonus.Set(counted - 1);
     const DateTime yesterday = program->GetClock().Now().PlusSeconds(-86'400);
     Get<KeyValueStore>().SetLong("DateLastDailyBonus", yesterday.DayToBinary());
     play->Pause();

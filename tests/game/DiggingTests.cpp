@@ -2,6 +2,7 @@
 #include "game/journey/map/MapGameScenesLoader.h"
 #include "game/journey/map/MapLevelDatabase.h"
 #include "game/worlds/bonuslevel/BonusLevel.h"
+#include "game/worlds/digging/SandLevelProperties.h"
 #include "game/worlds/digging/SandLoot.h"
 #include "robot/SandHand.h"
 #include "tests/game/PlayFixture.h"
@@ -12,7 +13,7 @@ class DiggingTest : public PlayTest {
  protected:
   /// In sand or snow, by the number of visits before, as soon as the player may drive.
   void BeginVisit(const std::string& world, int visit = 0) {
-    Get<GameProperties>().SandCurrentLevel.Set(visit);
+    Get<SandLevelProperties>().SandCurrentLevel.Set(visit);
     play->Visit(world);
     play->Until([this] { return Is(BonusLevelState::Playing); }, 5, "the start");
   }

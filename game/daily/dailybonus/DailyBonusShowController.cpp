@@ -1,6 +1,6 @@
 #include "game/daily/dailybonus/DailyBonusShowController.h"
 
-#include "game/basics/core/GameProperties.h"
+#include "game/daily/dailybonus/DailyBonusProperties.h"
 
 namespace {
 
@@ -8,7 +8,7 @@ constexpr int WeekDays = 7;
 
 class DailyBonusShowControllerImpl final : public DailyBonusShowController {
  public:
-  explicit DailyBonusShowControllerImpl(GameProperties& properties) : properties_(properties) {}
+  explicit DailyBonusShowControllerImpl(DailyBonusProperties& properties) : properties_(properties) {}
 
   bool ShouldShow() override {
     const bool isFirstDay = !properties_.DateLastDailyBonus.IsSet();
@@ -23,7 +23,7 @@ class DailyBonusShowControllerImpl final : public DailyBonusShowController {
   int GetCurrentWeek() const override { return std::max(0, GetCurrentDay()) / WeekDays + 1; }
 
  private:
-  GameProperties& properties_;
+  DailyBonusProperties& properties_;
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/Feature.h"
 #include "game/basics/ui/Popup.h"
+#include "game/daily/dailybonus/DailyBonusProperties.h"
 #include "game/daily/dailybonus/DailyBonusRewardScreen.h"
 #include "game/daily/dailybonus/DailyBonusScreen.h"
 #include "game/daily/dailybonus/DailyBonusShowController.h"
@@ -15,6 +16,7 @@ Feature DailybonusFeature() {
             types.Add<DailyBonusMainProgressPanel>();
             types.Add<DailyBonusRewardScreenReferenceHolder>();
           },
+      .project = [](Container& container) { container.Single<DailyBonusProperties>().As<FigureSource>(); },
       .game =
           [](Container& container, Scene& scene) {
             BindSettings<DailyBonusSettings>(container, "dailyBonus");

@@ -1,9 +1,9 @@
 #include "game/daily/letter/WelcomeBackStarter.h"
 
 #include "engine/ui/Canvas.h"
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/SubContainer.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
+#include "game/daily/letter/WelcomeBackProperties.h"
 #include "game/daily/letter/WelcomeBackScreen.h"
 
 namespace {
@@ -12,7 +12,8 @@ constexpr int FewestDays = 2;
 
 class WelcomeBackStarterImpl final : public Initializable {
  public:
-  WelcomeBackStarterImpl(GameProperties& properties, ScreensOrchestrator& screens, Content& content, Scene& scene)
+  WelcomeBackStarterImpl(WelcomeBackProperties& properties, ScreensOrchestrator& screens, Content& content,
+                         Scene& scene)
       : properties_(properties), screens_(screens), content_(content), scene_(scene) {}
 
   void Initialize() override {
@@ -33,7 +34,7 @@ class WelcomeBackStarterImpl final : public Initializable {
     letter_.Get<WelcomeBackBonusScreenController>().Show();
   }
 
-  GameProperties& properties_;
+  WelcomeBackProperties& properties_;
   ScreensOrchestrator& screens_;
   Content& content_;
   Scene& scene_;

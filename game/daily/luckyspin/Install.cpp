@@ -1,5 +1,6 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/Feature.h"
+#include "game/daily/luckyspin/LuckySpinProperties.h"
 #include "game/daily/luckyspin/LuckySpinScreen.h"
 
 Feature LuckyspinFeature() {
@@ -10,6 +11,7 @@ Feature LuckyspinFeature() {
             types.Add<LuckySpinReferenceHolder>();
             types.Add<LuckySpinWheel>();
           },
+      .project = [](Container& container) { container.Single<LuckySpinProperties>().As<FigureSource>(); },
       .game =
           [](Container& container, Scene& scene) {
             BindFromScene<LuckySpinButton>(container, scene);

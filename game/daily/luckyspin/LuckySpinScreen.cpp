@@ -4,6 +4,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/scene/ObjectTweens.h"
+#include "game/daily/luckyspin/LuckySpinProperties.h"
 #include "game/daily/luckyspin/LuckySpinRules.h"
 #include "game/daily/machines/MachineFactory.h"
 #include "game/daily/machines/MachineScreen.h"
@@ -33,7 +34,7 @@ constexpr float MostSecondsForPrize = 30;
 class LuckySpinScreenController final : public MachineScreen {
  public:
   LuckySpinScreenController(MachineServices& services, LuckySpinReferenceHolder& parts, LuckySpinButton& button,
-                            LuckySpinRewardFactory& factory, GameProperties& properties)
+                            LuckySpinRewardFactory& factory, LuckySpinProperties& properties)
       : MachineScreen(
             services, button,
             {properties.LastFreeSpinTimeForLuckySpin, properties.LastSpinTimeForLuckySpin,
@@ -120,7 +121,7 @@ class LuckySpinScreenController final : public MachineScreen {
 
   LuckySpinReferenceHolder& parts_;
   LuckySpinRewardFactory& factory_;
-  GameProperties& properties_;
+  LuckySpinProperties& properties_;
   std::array<DailyBonusRewardFactory::Reward, LuckySpinWheel::Sectors> rewards_;
   int won_ = 0;  // the sector
   bool isTaken_ = false;

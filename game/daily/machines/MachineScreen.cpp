@@ -13,7 +13,7 @@ void MachineScreen::Initialize() {
   subscriptions_.On(services_.parts.spinButton->OnGranted, [this](Currency) { TakeTurn(); });
   subscriptions_.On(services_.payment.OnChanged, [this] { ShowButton(); });
   ShowButton();
-  const bool isNew = services_.properties.LevelIndex() == firstLevelIndex_ && !allowance_.HasEverSpun();
+  const bool isNew = services_.player.LevelIndex() == firstLevelIndex_ && !allowance_.HasEverSpun();
   if (isNew && services_.start.GuidesNewPlayer()) ShowUnasked();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Properties.h"
 
 /// The turns of a game of chance: four a day, of which the first is free. Made anew with each scene: a day that begins
 /// meanwhile counts from the next scene on.
@@ -9,11 +9,11 @@ class SpinAllowance {
 
   /// Where one machine keeps its numbers.
   struct Record {
-    GameProperties::Day& lastDay;      // with a spin
-    GameProperties::Moment& lastSpin;  // for whoever looks into a saved game
-    GameProperties::Int& left;         // today
-    GameProperties::Int& spins;        // ever
-    GameProperties::Int& paidSpins;    // of these
+    Properties::Day& lastDay;      // with a spin
+    Properties::Moment& lastSpin;  // for whoever looks into a saved game
+    Properties::Int& left;         // today
+    Properties::Int& spins;        // ever
+    Properties::Int& paidSpins;    // of these
   };
   explicit SpinAllowance(Record record) : record_(record), isNewDay_(record.lastDay.IsOver()) {
     if (isNewDay_) record_.left.Set(MaxSpins);

@@ -5,6 +5,7 @@
 #include "game/daily/missions/DailyMissionsCounters.h"
 #include "game/daily/missions/DailyMissionsDatabase.h"
 #include "game/daily/missions/DailyMissionsOrderController.h"
+#include "game/daily/missions/DailyMissionsProperties.h"
 #include "game/daily/missions/DailyMissionsScreen.h"
 #include "game/daily/missions/DailyMissionsSettings.h"
 #include "game/daily/missions/OrderableMissionsDatabase.h"
@@ -20,6 +21,7 @@ Feature MissionsFeature() {
           },
       .project =
           [](Container& container) {
+            container.Single<DailyMissionsProperties>().As<FigureSource>();
             container.Single<DailyMissionsRepository>();
             BindDailyMissionsDatabase(container);
           },

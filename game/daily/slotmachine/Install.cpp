@@ -1,5 +1,6 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/Feature.h"
+#include "game/daily/slotmachine/SlotMachineProperties.h"
 #include "game/daily/slotmachine/SlotMachineScreen.h"
 
 Feature SlotmachineFeature() {
@@ -12,6 +13,7 @@ Feature SlotmachineFeature() {
             types.Add<SlotMachineReel>();
             types.Add<SlotMachineScreenReferenceHolder>();
           },
+      .project = [](Container& container) { container.Single<SlotMachineProperties>().As<FigureSource>(); },
       .game =
           [](Container& container, Scene& scene) {
             BindFromScene<SlotMachineButton>(container, scene);

@@ -8,6 +8,7 @@
 #include "game/basics/core/TextExtensions.h"
 #include "game/daily/machines/MachineFactory.h"
 #include "game/daily/machines/MachineScreen.h"
+#include "game/daily/slotmachine/SlotMachineProperties.h"
 #include "game/daily/slotmachine/SlotMachineRules.h"
 
 Routine SlotMachineButton::Attract() {
@@ -32,7 +33,7 @@ class SlotMachineScreenController final : public MachineScreen {
  public:
   SlotMachineScreenController(MachineServices& services, SlotMachineScreenReferenceHolder& parts,
                               SlotMachineButton& button, SlotMachineSettings& settings,
-                              SlotMachineRewardFactory& factory, GameProperties& properties)
+                              SlotMachineRewardFactory& factory, SlotMachineProperties& properties)
       : MachineScreen(
             services, button,
             {properties.SlotMachineLastFreeSpinTime, properties.SlotMachineLastSpinTime,

@@ -7,6 +7,7 @@
 #include "game/market/offers/InfiniteOffers.h"
 #include "game/market/offers/NoAdsOffers.h"
 #include "game/market/offers/OfferHour.h"
+#include "game/market/offers/OfferProperties.h"
 #include "game/market/offers/OfferSettings.h"
 #include "game/market/offers/SeasonOffers.h"
 #include "game/market/offers/ShopPanels.h"
@@ -23,7 +24,11 @@ Feature OffersFeature() {
             types.Add<AllBoostersSpecialOfferMiniReferenceHolder>();
             types.Add<NoAdsBundleHolder>();
           },
-      .project = [](Container& container) { BindCarsSpecialOfferMemory(container); },
+      .project =
+          [](Container& container) {
+            container.Single<OfferProperties>().As<FigureSource>();
+            BindCarsSpecialOfferMemory(container);
+          },
       .game =
           [](Container& container, Scene& scene) {
             BindSettings<OfferSettings>(container, "offers");

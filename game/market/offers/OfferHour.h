@@ -2,13 +2,13 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
 
-class GameProperties;
+class OfferProperties;
 
 /// The hour for which the offer of all boosters stands once the player has seen it. It runs on while the game is
 /// closed.
 class OfferHour final {
  public:
-  explicit OfferHour(GameProperties& properties) : properties_(properties) {}
+  explicit OfferHour(OfferProperties& properties) : properties_(properties) {}
   OfferHour(const OfferHour&) = delete;
 
   /// Unless it runs already.
@@ -18,7 +18,7 @@ class OfferHour final {
 
  private:
   static constexpr double Seconds = 3600;
-  GameProperties& properties_;
+  OfferProperties& properties_;
 };
 
 /// Its label says what is left of the hour.

@@ -5,6 +5,7 @@
 #include "game/wardrobe/characters/CharacterShopButton.h"
 #include "game/wardrobe/characters/CharacterShopItemsController.h"
 #include "game/wardrobe/characters/CharacterShopItemsView.h"
+#include "game/wardrobe/characters/CharacterShopProperties.h"
 #include "game/wardrobe/characters/CharacterShopScreen.h"
 #include "game/wardrobe/characters/CharacterShopUnlockRandomPrice.h"
 
@@ -19,6 +20,7 @@ Feature CharactersFeature() {
             types.Add<CharacterShopItemHolder>();
             types.Add<CharacterShopScreenReferenceHolder>();
           },
+      .project = [](Container& container) { container.Single<CharacterShopProperties>().As<FigureSource>(); },
       .played =
           [](Container& container, Scene&) {
             BindCharacterShopAllItems(container);

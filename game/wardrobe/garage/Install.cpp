@@ -6,6 +6,7 @@
 #include "game/wardrobe/garage/GarageCar.h"
 #include "game/wardrobe/garage/GarageController.h"
 #include "game/wardrobe/garage/GarageDatabase.h"
+#include "game/wardrobe/garage/GarageProperties.h"
 #include "game/wardrobe/garage/GarageScreen.h"
 #include "game/wardrobe/garage/GarageSettings.h"
 #include "game/wardrobe/garage/GarageShopTutorial.h"
@@ -23,6 +24,7 @@ Feature GarageFeature() {
           },
       .project =
           [](Container& container) {
+            container.Single<GarageProperties>().As<FigureSource>();
             BindSettings<CarPartSettings>(container, "carParts");
             BindSettings<GarageSettings>(container, "garage");
             BindPartsTimeInfo(container);

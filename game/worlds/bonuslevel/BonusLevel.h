@@ -12,7 +12,6 @@
 #include "game/basics/services/GameEvents.h"
 
 class DailyBonusReward;
-class GameProperties;
 
 /// What all bonus levels share: 40 seconds, one vehicle, and a way back. Each world brings along
 ///
@@ -31,7 +30,7 @@ enum class BonusLevelState {
 /// What one world does differently.
 struct BonusWorld {
   BonusLevelType type;
-  Player::Int GameProperties::*visits;  // counts those that have ended, in whatever way
+  Properties::Int& visits;  // counts those that have ended, in whatever way
   GameEvent<0> started, timeEndedScreenShown, timeAdded, left;
 
   float speed = 5;                      // of the vehicle, units a second; whatever raises it does so here

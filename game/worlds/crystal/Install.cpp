@@ -1,5 +1,4 @@
 #include "game/basics/core/Feature.h"
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/ui/Popup.h"
 #include "game/journey/levelflow/FinalScreen.h"
 #include "game/level/cubes/CubesTypeController.h"
@@ -9,26 +8,29 @@
 #include "game/worlds/crystal/CrystalLevel.h"
 #include "game/worlds/crystal/CrystalLevelController.h"
 #include "game/worlds/crystal/CrystalLevelParts.h"
+#include "game/worlds/crystal/CrystalLevelProperties.h"
 #include "game/worlds/crystal/CrystalScreens.h"
 #include "game/worlds/crystal/CubeCounter.h"
 
 namespace {
 
-const BonusWorld Crystal{
-    .type = BonusLevelType::BlackHole,
-    .visits = &GameProperties::CurrentLevel,
-    .started = GameEvents::CrystalStartBonusLevel,
-    .timeEndedScreenShown = GameEvents::CrystalTimeEndedScreenShown,
-    .timeAdded = GameEvents::CrystalTimeAdded,
-    .left = GameEvents::CrystalLevelExit,
-    .speed = 5,
-    .oddVisitsPace = 1.3f,
-    .overviewSeconds = 1,
-    .approachSeconds = 1,
-    .cameraOffset = {0, 33.3f, -18.77f},
-    .cameraPitch = 57.741f,
-    .farPlane = 700,
-};
+BonusWorld World(CrystalLevelProperties& properties) {
+  return {
+      .type = BonusLevelType::BlackHole,
+      .visits = properties.CurrentLevel,
+      .started = GameEvents::CrystalStartBonusLevel,
+      .timeEndedScreenShown = GameEvents::CrystalTimeEndedScreenShown,
+      .timeAdded = GameEvents::CrystalTimeAdded,
+      .left = GameEvents::CrystalLevelExit,
+      .speed = 5,
+      .oddVisitsPace = 1.3f,
+      .overviewSeconds = 1,
+      .approachSeconds = 1,
+      .cameraOffset = {0, 33.3f, -18.77f},
+      .cameraPitch = 57.741f,
+      .farPlane = 700,
+  };
+}
 
 void BindCrystalWorld(Container& container, Scene& scene) {
   BindSettings<CrystalLevelSettings>(container, "crystalLevel");
@@ -40,7 +42,7 @@ void BindCrystalWorld(Container& container, Scene& scene) {
   container.Get<Content>().Create({"crystal/picture"}, *container.Get<FinalScreenReferenceHolder>().picture);
   BindCubesTypeController(container);
   BindCrystalLevel(container);
-  BindBonusLevel(container, scene, Crystal);
+  BindBonusLevel(container, scene, World(container.Get<CrystalLevelProperties>()));
   BindCrystalLevelBlackHoleController(container);
   BindCrystalLevelCubeCounter(container);
   BindCrystalFeedback(container);
@@ -62,6 +64,7 @@ Feature CrystalFeature() {
             types.Add<CrystalLevelTutorialReferenceHolder>();
             types.Add<CrystalLevelFailReferenceHolder>();
           },
+      .project = [](Container& container) { container.Single<CrystalLevelProperties>().As<FigureSource>(); },
       .scenes = {{"Crystal", BindCrystalWorld}},
   };
 }

@@ -27,9 +27,8 @@ struct LootSpawnRow {
 
 class SandLevelImpl final : public SandLevel {
  public:
-  SandLevelImpl(SandLevelSettings& settings, SandLevelLootSettings& lootSettings, BonusWorld& world,
-                GameProperties& properties, Content& content, Scenes& scenes, Random& random,
-                SandLevelMeshGenerator& generator, SandLevelLootHandler& loot)
+  SandLevelImpl(SandLevelSettings& settings, SandLevelLootSettings& lootSettings, BonusWorld& world, Content& content,
+                Scenes& scenes, Random& random, SandLevelMeshGenerator& generator, SandLevelLootHandler& loot)
       : settings_(settings),
         lootSettings_(lootSettings),
         content_(content),
@@ -37,7 +36,7 @@ class SandLevelImpl final : public SandLevel {
         random_(random),
         generator_(generator),
         loot_(loot) {
-    const auto visit = static_cast<std::size_t>((properties.*world.visits)());
+    const auto visit = static_cast<std::size_t>(world.visits());
     const SandLevelFieldSettings& field = settings.fields[visit % settings.fields.size()];
     if (!field.scenery.Empty()) content.Create(field.scenery, scene_);
     random.Shuffle(std::span(settings.colours));

@@ -1,7 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "game/basics/core/GameProperties.h"
+#include "game/daily/dailybonus/DailyBonusProperties.h"
+#include "game/daily/letter/WelcomeBackProperties.h"
+#include "game/daily/luckyspin/LuckySpinProperties.h"
 #include "game/daily/machines/SpinAllowance.h"
+#include "game/daily/piggybank/PiggyBankProperties.h"
+#include "game/daily/slotmachine/SlotMachineProperties.h"
 #include "tests/game/core/SetTime.h"
 
 namespace {
@@ -18,10 +23,15 @@ class DayTest : public testing::Test {
   Clock clock{std::unique_ptr<TimeSource>(&time)};
   SmallStore store;
   GameProperties properties{store, clock};
+  LuckySpinProperties wheel{store, clock};
+  SlotMachineProperties slots{store, clock};
+  PiggyBankProperties piggy{store, clock};
+  WelcomeBackProperties letter{store, clock};
+  DailyBonusProperties bonus{store, clock};
 };
 
 TEST_F(DayTest, SettingTheClockBackAndForwardMakesNoNewDay) {
-  GameProperties::Day& day = properties.BonusLevelDay;
+  Properties::Day& day = properties.BonusLevelDay;
   SetClock(60);
   EXPECT_TRUE(day.IsOver());
   day.SetToday();
@@ -35,7 +45,7 @@ TEST_F(DayTest, SettingTheClockBackAndForwardMakesNoNewDay) {
 }
 
 TEST_F(DayTest, AMomentIsTheSameInEveryTimeZone) {
-  GameProperties::Moment& moment = properties.PiggyBankHours;
+  Properties::Moment& moment = piggy.PiggyBankHours;
   SetClock(10, -11);
   EXPECT_FALSE(moment.SecondsAgo());
   moment.SetNow(3600);
@@ -65,31 +75,31 @@ TEST_F(DayTest, WhatComesBackWithADay) {
     SCOPED_TRACE(test.name);
     store.DeleteAll();
     SetClock(34);
-    const SpinAllowance::Record wheel{properties.LastFreeSpinTimeForLuckySpin, properties.LastSpinTimeForLuckySpin,
-                                      properties.LuckySpinSpinsLeft, properties.LuckySpinSpinsCount,
-                                      properties.LuckySpinRewardSpinsCount};
-    const SpinAllowance::Record slots{properties.SlotMachineLastFreeSpinTime, properties.SlotMachineLastSpinTime,
-                                      properties.SlotMachineSpinsLeft, properties.SlotMachineSpinsCount,
-                                      properties.SlotMachineRewardSpinsCount};
-    for (const auto& record : {wheel, slots}) {
+    const SpinAllowance::Record onWheel{wheel.LastFreeSpinTimeForLuckySpin, wheel.LastSpinTimeForLuckySpin,
+                                        wheel.LuckySpinSpinsLeft, wheel.LuckySpinSpinsCount,
+                                        wheel.LuckySpinRewardSpinsCount};
+    const SpinAllowance::Record onSlots{slots.SlotMachineLastFreeSpinTime, slots.SlotMachineLastSpinTime,
+                                        slots.SlotMachineSpinsLeft, slots.SlotMachineSpinsCount,
+                                        slots.SlotMachineRewardSpinsCount};
+    for (const auto& record : {onWheel, onSlots}) {
       SpinAllowance first(record);
       EXPECT_TRUE(first.IsNewDay());
       for (int turn = 0; turn < 3; ++turn) first.SetSpin();
       EXPECT_EQ(record.paidSpins(), 2);
     }
-    properties.DateLastDailyBonus.SetToday();
-    properties.PiggyBankHours.SetNow();
-    properties.LastEntryTimeForWelcomeBackBonus.SetNow();
+    bonus.DateLastDailyBonus.SetToday();
+    piggy.PiggyBankHours.SetNow();
+    letter.LastEntryTimeForWelcomeBackBonus.SetNow();
 
     SetClock(test.hours, test.zone);
-    for (const auto& record : {wheel, slots}) {
+    for (const auto& record : {onWheel, onSlots}) {
       const SpinAllowance next(record);
       EXPECT_EQ(next.IsNewDay(), test.isNewDay);
       EXPECT_EQ(next.SpinsLeft(), test.isNewDay ? 4 : 1);
     }
-    EXPECT_EQ(properties.DateLastDailyBonus.IsOver(), test.isNewDay);
-    EXPECT_EQ(properties.PiggyBankHours.DaysAgo(), test.daysAway);
-    EXPECT_EQ(properties.LastEntryTimeForWelcomeBackBonus.DaysAgo(), test.daysAway);
+    EXPECT_EQ(bonus.DateLastDailyBonus.IsOver(), test.isNewDay);
+    EXPECT_EQ(piggy.PiggyBankHours.DaysAgo(), test.daysAway);
+    EXPECT_EQ(letter.LastEntryTimeForWelcomeBackBonus.DaysAgo(), test.daysAway);
   }
 }
 
