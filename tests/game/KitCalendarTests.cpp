@@ -16,7 +16,7 @@ void AskAtHours(const std::vector<double>& hours, double zone, const Ask& ask) {
     source->utc = DateTime(739'000 * DateTime::TicksPerDay, DateTime::Kind::Utc).PlusSeconds((hours[i] - zone) * 3600);
     source->zone = zone;
     Clock clock(std::move(source));
-    GameProperties properties(store, clock);
+    Kit::ScreenProperties properties(store, clock);
     ask(i, properties, clock);
   }
 }
@@ -35,7 +35,7 @@ TEST(KitCalendars, FiveDaysGoOnOncePerDayOfTheCalendar) {
   };
   for (const double zone : {0., -9., 12.}) {
     for (const auto& test : cases) {
-      AskAtHours(test.hours, zone, [&](std::size_t i, GameProperties& properties, Clock& clock) {
+      AskAtHours(test.hours, zone, [&](std::size_t i, Kit::ScreenProperties& properties, Clock& clock) {
         Kit::DayTimer timer(clock);
         Kit::FiveDayCounter counter(properties, timer);
         EXPECT_EQ(counter.TakeNewDay().value_or(none), test.days[i]);
@@ -48,7 +48,7 @@ TEST(KitCalendars, TheMonthIsDueOnceADay) {
   for (const bool skips : {true, false}) {
     Kit::DailyBonusMonthConfiguration configuration{.skipShowForFirstDay = skips};
     const std::vector<bool> due = {!skips, false, true, false, true};
-    AskAtHours({8, 23, 24, 47, 480}, 2, [&](std::size_t i, GameProperties& properties, Clock& clock) {
+    AskAtHours({8, 23, 24, 47, 480}, 2, [&](std::size_t i, Kit::ScreenProperties& properties, Clock& clock) {
       Kit::DailyBonusTimeRegister time(configuration, properties, clock);
       EXPECT_EQ(time.RegisterNewDay(), due[i]);
       EXPECT_FALSE(time.RegisterNewDay());
@@ -80,7 +80,7 @@ TEST_F(KitTest, FiveDaysPayGemsAndThenAChest) {
 TEST_F(KitTest, TheMonthEndsWithAChestAndBeginsAnew) {
   Open("month");
   play->Seconds(1);
-  Get<GameProperties>().DailyBonusMonthCompletedDaysCount.Set(28);
+  Get<Kit::ScreenProperties>().DailyBonusMonthCompletedDaysCount.Set(28);
   play->Tap("ClaimButton");
   EXPECT_EQ(Value("Amount"), 40);
   play->Seconds(1);

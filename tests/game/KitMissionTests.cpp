@@ -72,13 +72,13 @@ TEST_F(KitTest, MissionsAskForThePlayerOnANewDayAndWhileAPrizeWaits) {
   Kit::DayTimer timer(program->GetClock());
   const auto make = [&] {
     return std::make_unique<Kit::DailyMissions>("kitMissions", program->GetContent(), Get<KeyValueStore>(),
-                                                Get<SavedData>(), timer, Get<GameProperties>(),
+                                                Get<SavedData>(), timer, Get<Kit::ScreenProperties>(),
                                                 Get<PelloramAnalytics>(), Get<CrashReporter>());
   };
   auto missions = make();
-  Get<GameProperties>().Level.Set(0);
+  Get<Kit::ScreenProperties>().Level.Set(0);
   EXPECT_FALSE(missions->IsShowScreen());
-  Get<GameProperties>().Level.Set(1);
+  Get<Kit::ScreenProperties>().Level.Set(1);
   EXPECT_TRUE(missions->IsShowScreen());
   EXPECT_FALSE(missions->IsShowScreen());
   missions->SetValue(1, 499);
@@ -129,7 +129,7 @@ TEST_F(KitTest, TheStartMarksWaitingPrizesAndLetsTheMissionsComeFirst) {
   play->Until([&] { return IsOn("MissionPanel1/MissionProgress/ClaimButton"); }, 15, "the first mission");
   go("DailyMissionsScreen/DailyMissionPopup/CloseButton", "ButtonDailyMissions/Notification");
   playLevel("DailyMissionsScreen");  // a prize waits
-  Get<GameProperties>().Level.Set(0);
+  Get<Kit::ScreenProperties>().Level.Set(0);
   go("DailyMissionsScreen/DailyMissionPopup/CloseButton", "StartScreen");
   EXPECT_FALSE(IsOn("ButtonDailyMissions"));
 }

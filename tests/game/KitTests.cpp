@@ -180,7 +180,7 @@ TEST_F(KitTest, TheShopDrawsOneOfTheLockedItemsForTheShelfsPrice) {
   play->Tap("GetDiamondsButton");
   play->Until([&] { return Value("Amount") == 50; }, 60, "the gems for an ad");
   EXPECT_EQ(Get<KeyValueStore>().GetInt("GetDiamondsButton"), 1);
-  Get<GameProperties>().Amount.Set(400);
+  Get<Kit::ScreenProperties>().Amount.Set(400);
   program->GetScenes().Active().FindFirst<Kit::DynamicChangeableNumber>()->SetNumber(400);
   play->Drag("Popup/View", {-300, 0});
   play->Seconds(1);
@@ -202,7 +202,7 @@ TEST_F(KitTest, TheShopDrawsOneOfTheLockedItemsForTheShelfsPrice) {
 
 TEST_F(KitTest, TheFinalScreenPaysItsGemsAndFillsAChest) {
   Open("final");
-  Get<GameProperties>().ChestBoxProgress.Set(80);
+  Get<Kit::ScreenProperties>().ChestBoxProgress.Set(80);
   EXPECT_EQ(Value("Amount"), 50);
   play->Tap("ButtonGetX");
   play->Until([&] { return Value("Amount") == 150; }, 60, "the gems for an ad");

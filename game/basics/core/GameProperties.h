@@ -10,8 +10,6 @@ class GameProperties final : public Player {
  public:
   using Player::Player;
 
-  Event<int> OnChestRoomKeysChanged;
-
   static constexpr PropertyRange Upgrades{0, 999'999};  // of lines without an end: a few for each level
   static constexpr PropertyRange Cubes{0, 1'000'000};   // of one level
 
@@ -21,6 +19,7 @@ class GameProperties final : public Player {
   PROPERTY(Moment, StartGameDate, "StartGameDate");
   PROPERTY(Mark, NotificationsAlertsAsked, "NotificationsAlertsAsked");
   PROPERTY(Choice<GDPRStatus>, GdprStatus, "IsApplicableGdprField", GDPRStatus::Unknown, GDPRStatus::Obtained);
+  PROPERTY(Bool, IsSignGDPR, "IsSignGDPR");
   PROPERTY(Text, AnalyticsUserId, "AppServicesUserIdField", "temp");
   PROPERTY(Bool, InitialUserDataIsSet, "InitialUserDataIsSetField");
   PROPERTY(Bool, InstallReferrerSet, "InstallReferrerSetField");
@@ -92,21 +91,6 @@ class GameProperties final : public Player {
   PROPERTY(Int, CurrentBotNameNumber, "CurrentBotNameNumber");
   PROPERTY(Int, CurrentBotScoreStep, "CurrentBotScoreStep");
   PROPERTY(Text, CollectionsData, "CollectionsData");
-
-  // Common screens
-  PROPERTY(Int, Level, "Level", 0, Levels);
-  PROPERTY(Int, Amount, "Amount");
-  PROPERTY(Int, ChestRoomKeysAmount, "ChestRoomKeysAmount", 0, {}, &OnChestRoomKeysChanged);
-  PROPERTY(Int, ChestBoxProgress, "ChestBoxProgress");
-  PROPERTY(Bool, IsRateUsClicked, "IsRateUsClicked");
-  PROPERTY(Bool, IsFirstLaunch, "IsFirstLaunch");
-  PROPERTY(Bool, IsSignGDPR, "IsSignGDPR");
-  PROPERTY(Bool, ChestRoomFirstLaunch, "ChestRoomFirstLaunch");
-  PROPERTY(Int, DailyBonusCurrentDay, "DailyBonusCurrentDay");
-  PROPERTY(Text, DateStart, "DailyBonusLastDay");
-  PROPERTY(Int, DailyBonusMonthLastDayOfYear, "DailyBonusMonthLastDayOfYear");
-  PROPERTY(Int, DailyBonusMonthFirstLaunchDay, "DailyBonusMonthFirstLaunchDay", -1);
-  PROPERTY(Int, DailyBonusMonthCompletedDaysCount, "DailyBonusMonthCompletedDaysCount", 0, {0});
 
   /// Until it is written, it follows the first unloading.
   bool RateUsShown() const { return store_.GetInt("RateUsShown", FirstUnloadHappened()) == 1; }

@@ -40,7 +40,7 @@ void BindFreeChest(Container& container);
 /// How near the next chest is: stands on the final screen.
 class ChestBoxProgressPanel final : public Component {
  public:
-  explicit ChestBoxProgressPanel(Lazy<GameProperties> properties, Tweens& tweens)
+  explicit ChestBoxProgressPanel(Lazy<ScreenProperties> properties, Tweens& tweens)
       : properties_(properties), tweens_(tweens) {}
   Ref<Label> textProgress;
   Ref<Slider> fillSprite;
@@ -54,7 +54,7 @@ class ChestBoxProgressPanel final : public Component {
 
  private:
   void Show(float percent) const;
-  Lazy<GameProperties> properties_;
+  Lazy<ScreenProperties> properties_;
   Tweens& tweens_;
 };
 

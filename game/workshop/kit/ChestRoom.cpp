@@ -22,7 +22,7 @@ constexpr Colour UsedKey{0.3f, 0.3f, 0.3f, 0.6f};
 
 class ChestRoom final : public KitPopup, public Initializable {
  public:
-  ChestRoom(ChestRoomReferenceHolder& parts, ChestRoomSettings& settings, GameProperties& properties, Prizes& prizes,
+  ChestRoom(ChestRoomReferenceHolder& parts, ChestRoomSettings& settings, ScreenProperties& properties, Prizes& prizes,
             ProductsContainer& products, Payment& payment, PelloramAnalytics& analytics, AudioHandler& audio,
             Random& random, Tweens& tweens, WaitingView& waiting)
       : KitPopup(parts),
@@ -152,7 +152,7 @@ class ChestRoom final : public KitPopup, public Initializable {
 
   ChestRoomReferenceHolder& parts_;
   ChestRoomSettings& settings_;
-  GameProperties& properties_;
+  ScreenProperties& properties_;
   Prizes& prizes_;
   ProductsContainer& products_;
   Payment& payment_;

@@ -7,7 +7,7 @@
 namespace Kit {
 
 DailyMissions::DailyMissions(std::string_view table, Content& content, KeyValueStore& store, SavedData& saved,
-                             DayTimer& timer, GameProperties& properties, PelloramAnalytics& analytics,
+                             DayTimer& timer, ScreenProperties& properties, PelloramAnalytics& analytics,
                              CrashReporter& reporter)
     : file_(store, "MissionsForDayContainerImpl"),
       saved_(saved),

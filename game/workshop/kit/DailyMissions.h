@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/content/Content.h"
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/JsonFiles.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/workshop/kit/DayTimer.h"
 #include "game/workshop/kit/MissionDays.h"
+#include "game/workshop/kit/ScreenProperties.h"
 
 namespace Kit {
 
@@ -13,7 +13,7 @@ class DailyMissions {
  public:
   /// `table`: in content/tables, for a player who has none yet.
   DailyMissions(std::string_view table, Content& content, KeyValueStore& store, SavedData& saved, DayTimer& timer,
-                GameProperties& properties, PelloramAnalytics& analytics, CrashReporter& reporter);
+                ScreenProperties& properties, PelloramAnalytics& analytics, CrashReporter& reporter);
   DailyMissions(const DailyMissions&) = delete;
 
   Event<int> OnChangedNumberOfMissions;  // with how many wait for their prize to be taken
@@ -38,7 +38,7 @@ class DailyMissions {
   ClassSaverToJson file_;
   SavedData& saved_;
   DayTimer& timer_;
-  GameProperties& properties_;
+  ScreenProperties& properties_;
   PelloramAnalytics& analytics_;
   MissionsForDayContainer container_;
   Subscriptions subscriptions_;

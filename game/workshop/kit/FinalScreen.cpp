@@ -12,7 +12,7 @@ constexpr const char* MoreGems = "ad_rewarded_get_x5";
 class FinalScreen final : public KitPopup, public Initializable {
  public:
   FinalScreen(FinalScreenReferenceHolder& parts, FinalSettings& settings, Prizes& prizes, ProductsContainer& products,
-              GameProperties& properties, Payment& payment, PelloramAnalytics& analytics, AudioHandler& audio,
+              ScreenProperties& properties, Payment& payment, PelloramAnalytics& analytics, AudioHandler& audio,
               FlightManager& flights, WaitingView& waiting, Owner& owner, FreeChest& chest, ILocalizedGame& texts)
       : KitPopup(parts),
         parts_(parts),
@@ -94,7 +94,7 @@ class FinalScreen final : public KitPopup, public Initializable {
   FinalSettings& settings_;
   Prizes& prizes_;
   ProductsContainer& products_;
-  GameProperties& properties_;
+  ScreenProperties& properties_;
   Payment& payment_;
   PelloramAnalytics& analytics_;
   AudioHandler& audio_;

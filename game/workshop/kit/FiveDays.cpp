@@ -109,7 +109,7 @@ void InstallFiveDays(Container& container, SceneObject& screen) {
   // Nobody waits for tomorrow to look at the next one: the last bonus was yesterday's.
   const Clock& clock = container.Get<Clock>();
   const std::int64_t yesterday = clock.Now().PlusSeconds(-86'400).ToBinary(clock.UtcOffsetTicks());
-  container.Get<GameProperties>().DateStart.Set(std::to_string(yesterday));
+  container.Get<ScreenProperties>().DateStart.Set(std::to_string(yesterday));
   container.Single<DayTimer>();
   container.Single<FiveDayCounter>();
   container.Single<FiveDays>().As<KitScreen, Screen>();

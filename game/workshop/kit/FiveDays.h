@@ -3,9 +3,9 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
-#include "game/basics/core/GameProperties.h"
 #include "game/workshop/kit/DayTimer.h"
 #include "game/workshop/kit/Kit.h"
+#include "game/workshop/kit/ScreenProperties.h"
 
 namespace Kit {
 
@@ -14,7 +14,7 @@ class FiveDayCounter {
  public:
   static constexpr int FinishDayNumber = 4;
 
-  FiveDayCounter(GameProperties& properties, DayTimer& timer) : properties_(properties), timer_(timer) {}
+  FiveDayCounter(ScreenProperties& properties, DayTimer& timer) : properties_(properties), timer_(timer) {}
   FiveDayCounter(const FiveDayCounter&) = delete;
 
   /// From 0 on; once each day of the calendar, but not on the player's first one.
@@ -23,7 +23,7 @@ class FiveDayCounter {
   int Next() const { return std::clamp(properties_.DailyBonusCurrentDay(), 0, FinishDayNumber); }
 
  private:
-  GameProperties& properties_;
+  ScreenProperties& properties_;
   DayTimer& timer_;
 };
 

@@ -7,6 +7,7 @@
 #include "game/workshop/kit/LoadingBar.h"
 #include "game/workshop/kit/MissionsScreen.h"
 #include "game/workshop/kit/Month.h"
+#include "game/workshop/kit/ScreenProperties.h"
 #include "game/workshop/kit/Shop.h"
 #include "game/workshop/kit/Stage.h"
 #include "game/workshop/kit/StandardScreens.h"
@@ -63,6 +64,10 @@ Feature KitFeature() {
             types.Add<FiveDaysReferenceHolder>();
             types.Add<MonthDayView>();
             types.Add<DailyBonusMonthReferenceHolder>();
+          },
+      .project =
+          [](Container& container) {
+            if (!container.Get<StartOptions>().screen.empty()) container.Single<ScreenProperties>().As<FigureSource>();
           },
       .game =
           [](Container& container, Scene& scene) {

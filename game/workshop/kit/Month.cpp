@@ -213,7 +213,7 @@ void InstallMonth(Container& container, SceneObject& screen) {
   BindSettings<DailyBonusMonthConfiguration>(container, "kitMonth");
   BindFromObject<DailyBonusMonthReferenceHolder>(container, screen);
   // Nobody waits for tomorrow to look at the next one.
-  GameProperties& properties = container.Get<GameProperties>();
+  ScreenProperties& properties = container.Get<ScreenProperties>();
   properties.DailyBonusMonthFirstLaunchDay.Set(0);
   properties.DailyBonusMonthLastDayOfYear.Set(0);
   container.Single<DailyBonusTimeRegister>();

@@ -31,7 +31,7 @@ struct DailyBonusMonthConfiguration {
 /// Whether the calendar is due.
 class DailyBonusTimeRegister {
  public:
-  DailyBonusTimeRegister(DailyBonusMonthConfiguration& configuration, GameProperties& properties, Clock& clock)
+  DailyBonusTimeRegister(DailyBonusMonthConfiguration& configuration, ScreenProperties& properties, Clock& clock)
       : configuration_(configuration), properties_(properties), clock_(clock) {}
   DailyBonusTimeRegister(const DailyBonusTimeRegister&) = delete;
 
@@ -40,14 +40,14 @@ class DailyBonusTimeRegister {
 
  private:
   DailyBonusMonthConfiguration& configuration_;
-  GameProperties& properties_;
+  ScreenProperties& properties_;
   Clock& clock_;
 };
 
 /// How far the player has come with the days of the month, and what they give.
 class MonthDays {
  public:
-  MonthDays(DailyBonusMonthConfiguration& configuration, GameProperties& properties, SavedData& saved,
+  MonthDays(DailyBonusMonthConfiguration& configuration, ScreenProperties& properties, SavedData& saved,
             ProductsContainer& products, Prizes& prizes, Random& random)
       : configuration_(configuration),
         properties_(properties),
@@ -70,7 +70,7 @@ class MonthDays {
  private:
   Prize ChooseProduct(const std::string& targetGroupId);
   DailyBonusMonthConfiguration& configuration_;
-  GameProperties& properties_;
+  ScreenProperties& properties_;
   SavedData& saved_;
   ProductsContainer& products_;
   Prizes& prizes_;

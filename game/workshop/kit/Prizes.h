@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/ui/Graphics.h"
 #include "engine/ui/ModelView.h"
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/SavedData.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/ui/FlightManager.h"
 #include "game/workshop/kit/Catalogue.h"
+#include "game/workshop/kit/ScreenProperties.h"
 
 namespace Kit {
 
@@ -67,7 +67,7 @@ struct PrizeSettings {
 /// Chooses prizes and pays them.
 class Prizes {
  public:
-  Prizes(ProductsContainer& products, GameProperties& properties, SavedData& saved, FlightManager& flights,
+  Prizes(ProductsContainer& products, ScreenProperties& properties, SavedData& saved, FlightManager& flights,
          DynamicChangeableNumber& counter)
       : products_(products), properties_(properties), saved_(saved), flights_(flights), counter_(counter) {
     counter_.SetNumber(properties_.Amount());
@@ -86,7 +86,7 @@ class Prizes {
 
  private:
   ProductsContainer& products_;
-  GameProperties& properties_;
+  ScreenProperties& properties_;
   SavedData& saved_;
   FlightManager& flights_;
   DynamicChangeableNumber& counter_;

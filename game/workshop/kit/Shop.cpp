@@ -27,7 +27,7 @@ constexpr Colour MarkColour{1, 0.96f, 0.89f, 0.6f};
 class Shop final : public KitPopup, public Initializable, public Tickable {
  public:
   Shop(ShopReferenceHolder& parts, ShopSettings& settings, ProductsContainer& products, Prizes& prizes,
-       GameProperties& properties, KeyValueStore& store, DynamicChangeableNumber& counter, Payment& payment,
+       ScreenProperties& properties, KeyValueStore& store, DynamicChangeableNumber& counter, Payment& payment,
        Content& content, AudioHandler& audio, Random& random, WaitingView& waiting)
       : KitPopup(parts),
         parts_(parts),
@@ -187,7 +187,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
   ShopSettings& settings_;
   ProductsContainer& products_;
   Prizes& prizes_;
-  GameProperties& properties_;
+  ScreenProperties& properties_;
   KeyValueStore& store_;
   DynamicChangeableNumber& counter_;
   Payment& payment_;

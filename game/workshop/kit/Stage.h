@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/content/Content.h"
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/StartOptions.h"
 #include "game/basics/core/SubContainer.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/basics/ui/Splash.h"
 #include "game/workshop/kit/Kit.h"
+#include "game/workshop/kit/ScreenProperties.h"
 
 namespace Kit {
 
@@ -14,7 +14,7 @@ namespace Kit {
 /// one that nothing leads away from comes again. No window of the game comes by itself meanwhile.
 class Stage final : public Component, public Owner, public Occupation {
  public:
-  Stage(Content& content, StartOptions& start, GameProperties& properties, Lazy<Splash> splash)
+  Stage(Content& content, StartOptions& start, ScreenProperties& properties, Lazy<Splash> splash)
       : content_(content), start_(start), properties_(properties), splash_(splash) {}
 
   void OnWake() override;
@@ -28,7 +28,7 @@ class Stage final : public Component, public Owner, public Occupation {
 
   Content& content_;
   StartOptions& start_;
-  GameProperties& properties_;
+  ScreenProperties& properties_;
   Lazy<Splash> splash_;
   std::vector<const Exhibit*> way_;  // to the one that is shown
   const Exhibit* next_ = nullptr;
