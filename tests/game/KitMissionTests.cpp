@@ -70,15 +70,16 @@ TEST(KitMissions, ADayIsCompleteWithItsLastPrizeAndBeginsAnewInItsNextTurn) {
 TEST_F(KitTest, MissionsAskForThePlayerOnANewDayAndWhileAPrizeWaits) {
   Begin(3);
   Kit::DayTimer timer(program->GetClock());
+  Kit::ScreenProperties properties(Get<KeyValueStore>(), program->GetClock());
   const auto make = [&] {
     return std::make_unique<Kit::DailyMissions>("kitMissions", program->GetContent(), Get<KeyValueStore>(),
-                                                Get<SavedData>(), timer, Get<Kit::ScreenProperties>(),
-                                                Get<PelloramAnalytics>(), Get<CrashReporter>());
+                                                Get<SavedData>(), timer, properties, Get<PelloramAnalytics>(),
+                                                Get<CrashReporter>());
   };
   auto missions = make();
-  Get<Kit::ScreenProperties>().Level.Set(0);
+  properties.Level.Set(0);
   EXPECT_FALSE(missions->IsShowScreen());
-  Get<Kit::ScreenProperties>().Level.Set(1);
+  properties.Level.Set(1);
   EXPECT_TRUE(missions->IsShowScreen());
   EXPECT_FALSE(missions->IsShowScreen());
   missions->SetValue(1, 499);
