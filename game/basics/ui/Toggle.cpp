@@ -31,6 +31,7 @@ void ToggleComponent::Show(bool on) {
   togglePanel->SetStyle(on ? turnOnStyle : turnOffStyle);
   onSign->SetActive(on);
   offSign->SetActive(!on);
+  if (std::exchange(shown_, on) != on) (on ? ThenTurnOn : ThenTurnOff).Raise();
 }
 
 Routine ToggleComponent::Slide() {

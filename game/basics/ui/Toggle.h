@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/base/Routine.h"
 #include "engine/content/Fields.h"
 #include "engine/ui/Controls.h"
@@ -13,7 +15,8 @@ class ToggleComponent final : public Component {
   Ref<SceneObject> onSign, offSign;  // on the handle
   FIELDS(handle, togglePanel, turnOnStyle, turnOffStyle, onSign, offSign)
 
-  Event<bool> ChangedToggle;  // the player has pressed it: with the state that it goes to
+  Event<bool> ChangedToggle;        // the player has pressed it: with the state that it goes to
+  Event<> ThenTurnOn, ThenTurnOff;  // it shows another state, whoever has set it
   bool ActiveState() const { return state_; }
   void SetActiveState(bool state);
 
@@ -26,5 +29,6 @@ class ToggleComponent final : public Component {
   float Reach() const;
   bool state_ = false;
   bool goal_ = false;  // where it slides to
+  std::optional<bool> shown_;
   Subscriptions subscriptions_;
 };

@@ -8,8 +8,14 @@ class UICameraControllerImpl final : public UICameraController {
  public:
   explicit UICameraControllerImpl(Camera& mainCamera) : mainCamera_(mainCamera) {}
 
-  void SetModeScreenSpaceCamera(bool mainCameraEnabled) override { SetMainCameraEnable(mainCameraEnabled); }
-  void SetDefaultRenderMode() override { SetMainCameraEnable(true); }
+  void SetModeScreenSpaceCamera(bool mainCameraEnabled) override {
+    SetMainCameraEnable(mainCameraEnabled);
+    OnScreenSpaceCameraModeActivated.Raise();
+  }
+  void SetDefaultRenderMode() override {
+    SetMainCameraEnable(true);
+    OnDefaultModeActivated.Raise();
+  }
   void SetMainCameraEnable(bool enable) override { mainCamera_.SetEnabled(enable); }
 
  private:

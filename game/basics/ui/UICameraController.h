@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 
 /// For screens with 3D models among their panels: the interface draws those by itself (ModelView), so all that such a
@@ -6,6 +7,9 @@
 class UICameraController {
  public:
   virtual ~UICameraController() = default;
+  Event<> OnScreenSpaceCameraModeActivated;  // such a screen has come
+  Event<> OnDefaultModeActivated;            // the level has the display again
+
   /// A screen with models comes: with the level behind it or without.
   virtual void SetModeScreenSpaceCamera(bool mainCameraEnabled) = 0;
   /// It has gone.
