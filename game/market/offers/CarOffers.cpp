@@ -15,10 +15,11 @@ constexpr float FewestCoins = 5000;
 class SpecialOfferEventsControllerImpl final : public SpecialOfferEventsController {
  public:
   SpecialOfferEventsControllerImpl(OfferServices& services, SpecialOfferBodyController& bodies,
-                                   AllUpgradesHolder& upgrades, OfferSettings& settings)
+                                   AllUpgradesHolder& upgrades, EconomyCalculator& economy, OfferSettings& settings)
       : SpecialOfferEventsController(services, {"screens/specialOffer"}),
         bodies_(bodies),
         upgrades_(upgrades),
+        economy_(economy),
         settings_(settings) {}
 
  private:
@@ -36,9 +37,14 @@ class SpecialOfferEventsControllerImpl final : public SpecialOfferEventsControll
                       .gems = {static_cast<float>(gems), std::to_string(gems), gems},
                       .bodies = {*body}};
   }
+  /// Nobody is faster than with the best wheels.
+  bool IsUseful(BoosterType booster) const override {
+    return booster != BoosterType::MaxSpeed || economy_.CalculateNextPriceAt(Item::Wheels, Currency::Coins).has_value();
+  }
 
   SpecialOfferBodyController& bodies_;
   AllUpgradesHolder& upgrades_;
+  EconomyCalculator& economy_;
   OfferSettings& settings_;
 };
 

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr float SecondsForFlights = 2;
-
 class OfferWindow final : public Popup<> {
  public:
   explicit OfferWindow(OfferReferenceHolder& parts) : Popup(parts) {}
@@ -43,7 +41,7 @@ bool Offer::TryOpen() {
   windowSubscriptions_.On(parts.getButton->Object().Get<Button>()->OnClick, [this] { services_.audio.Clicked(); });
   Sell(*parts.getButton, *goods, [this, &parts, &window, goods = *goods] {
     Fly(parts, goods);
-    window.HideLater(SecondsForFlights);
+    window.HideLater(parts.secondsAfterPurchase);
   });
   window.Show();
   return true;
@@ -74,7 +72,8 @@ void Offer::Fill(OfferReferenceHolder& parts, const OfferGoods& goods) {
   if (parts.noAds) parts.noAds->SetActive(!services_.store.NoAdsBought());
   const ProductRow& row = services_.products.Find(goods.product);
   for (OfferedBooster* tile : parts.Object().GetAllInChildren<OfferedBooster>(true)) {
-    tile->Object().SetActive(row.Gives(tile->booster) && !services_.store.IsPurchased(tile->booster));
+    const bool isMissing = !services_.store.IsPurchased(tile->booster) && IsUseful(tile->booster);
+    tile->Object().SetActive(row.Gives(tile->booster) && isMissing);
   }
   for (std::size_t i = 0; i < std::min(parts.cars.size(), goods.bodies.size()); ++i) {
     parts.cars[i]->SetBody(goods.bodies[i]);

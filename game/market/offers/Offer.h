@@ -24,7 +24,8 @@ class OfferReferenceHolder final : public Component {
   OptionalRef<Label> coins, gems, tickets;  // how many it gives, each in its tile
   OptionalRef<SceneObject> noAds;
   std::vector<Ref<CarLook>> cars;
-  FIELDS(getButton, hundredths, oldPrice, percent, saving, coins, gems, tickets, noAds, cars)
+  float secondsAfterPurchase = 2;  // until it goes: what was bought flies to its counters
+  FIELDS(getButton, hundredths, oldPrice, percent, saving, coins, gems, tickets, noAds, cars, secondsAfterPurchase)
   RULES(hundredths > 0, hundredths <= 100)
 };
 
@@ -92,8 +93,9 @@ class Offer {
 
   /// Nothing when the player has it all.
   virtual std::optional<OfferGoods> Goods() = 0;
-  virtual void OnOpen(OfferReferenceHolder&) {}  // it is about to come and not yet filled
-  virtual void OnPaid() {}                       // gives what isn't in the list of goods
+  virtual void OnOpen(OfferReferenceHolder&) {}              // it is about to come and not yet filled
+  virtual void OnPaid() {}                                   // gives what isn't in the list of goods
+  virtual bool IsUseful(BoosterType) const { return true; }  // to this player, if they lack it
   virtual void OnClosed() {}
 
   OfferServices& services_;
