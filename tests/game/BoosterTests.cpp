@@ -95,6 +95,23 @@ TEST_F(BoosterTest, AnEffectLastsWhileAnythingGrantsIt) {
   }
 }
 
+TEST_F(BoosterTest, OneBoosterCanStandStillWhileOthersGoOn) {
+  Begin(5);
+  play->Drive(Field);
+  Take(BoosterType::Magnet);
+  Take(BoosterType::Sell);
+  const auto& boosters = Get<BoostersController>().TimeBoosters();
+  Booster& magnet = *boosters.at(BoosterType::Magnet);
+  const float before = magnet.CurrentTimeLeft();
+  magnet.SetPause(true);
+  play->Seconds(2);
+  EXPECT_EQ(magnet.CurrentTimeLeft(), before);
+  EXPECT_LT(boosters.at(BoosterType::Sell)->CurrentTimeLeft(), before - 1);
+  magnet.SetPause(false);
+  play->Seconds(2);
+  EXPECT_LT(magnet.CurrentTimeLeft(), before - 1);
+}
+
 TEST_F(BoosterTest, WhatWasBoughtForGoodRunsFromThePurchaseOn) {
   using enum BoosterType;
   Begin(5);
@@ -135,6 +152,8 @@ TEST_F(BoosterTest, WhatIsOwnedForGoodIsTheBestAndCostsWhatItDid) {
     Begin();
     play->Seconds(2);  // the store answers
   }
+  Get<MigrationOnNewEconomy>().SetNeedUpgradeForLevel();  // a developer's button
+  EXPECT_EQ(Value("BladeUpgradeLevel") + Value("TrunkCapacityIndex") + Value("WheelsIndex"), 72 + 140 + 23);
 }
 
 TEST_F(BoosterTest, TheNozzleIsGoldenWhileTheBestBladesAreLent) {

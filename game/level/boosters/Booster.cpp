@@ -23,7 +23,13 @@ void Booster::AddSecondsAfterContinue() {
   isContinue_ = true;
 }
 
+void Booster::SetPause(bool isPaused) {
+  RequireTimed();
+  isPaused_ = isPaused;
+}
+
 void Booster::Tick(float seconds) {
+  if (isPaused_) return;
   AddTime(-seconds);
   if (secondsLeft_ <= 0) TimeEndBoosterEvent.Raise(*this);
 }

@@ -33,6 +33,8 @@ class Booster {
   void AddSecondsAfterContinue();
   /// So many seconds of play have passed.
   void Tick(float seconds);
+  /// Its time stands still, whatever the others do.
+  void SetPause(bool isPaused);
   /// It has ended: whoever listened to it is forgotten.
   void Deactivate();
 
@@ -43,4 +45,5 @@ class Booster {
   bool isPermanent_ = false;
   bool isActive_ = false;
   bool isContinue_ = false;
+  bool isPaused_ = false;
 };

@@ -4,8 +4,10 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/RuntimeUtils.h"
+#include "engine/ui/UiSystem.h"
 #include "game/basics/core/RemoteConfig.h"
 #include "game/basics/localization/Texts.h"
+#include "game/basics/services/AdsManager.h"
 #include "game/basics/services/AdsPlacement.h"
 #include "game/basics/ui/Popup.h"
 #include "game/level/boosters/BoostersInfo.h"
@@ -17,10 +19,19 @@ class BoostersGetScreenEventControllerImpl final : public Popup<BoostersGetScree
                                                    public Initializable {
  public:
   BoostersGetScreenEventControllerImpl(BoostersGetScreenReferenceHolder& parts, BoostersInfo& info,
-                                       BoostersSettings& settings, RemoteConfig& config, ILocalizedGame& texts)
-      : Popup(parts), parts_(parts), info_(info), settings_(settings), config_(config), texts_(texts) {}
+                                       BoostersSettings& settings, RemoteConfig& config, ILocalizedGame& texts,
+                                       PelloramAdsManager& ads, UiSystem& ui)
+      : Popup(parts),
+        parts_(parts),
+        info_(info),
+        settings_(settings),
+        config_(config),
+        texts_(texts),
+        ads_(ads),
+        ui_(ui) {}
 
   void Initialize() override {
+    parts_.content->SetSize(parts_.content->size + glm::vec2(0, ads_.BannerHeight() / ui_.Scale()));
     subscriptions_.On(parts_.getButton->OnGranted, this, &BoostersGetScreenEventControllerImpl::Grant);
   }
 
@@ -73,6 +84,8 @@ class BoostersGetScreenEventControllerImpl final : public Popup<BoostersGetScree
   BoostersSettings& settings_;
   RemoteConfig& config_;
   ILocalizedGame& texts_;
+  PelloramAdsManager& ads_;
+  UiSystem& ui_;
   BoosterType type_{};
   ButtonState state_ = ButtonState::Free;
   Subscriptions subscriptions_;

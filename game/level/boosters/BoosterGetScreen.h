@@ -8,13 +8,14 @@
 
 class BoostersGetScreenReferenceHolder final : public Component {
  public:
+  Ref<Rect> content;  // grows by the height of an advertising banner
   Ref<Panel> stage;
   Ref<Image> iconImage;
   Ref<Label> boosterNameText, timeText;
   Ref<TicketsButton> getButton;
   Ref<PriceButton> buyButton;
   Ref<SceneObject> closeButton;
-  FIELDS(stage, iconImage, boosterNameText, timeText, getButton, buyButton, closeButton)
+  FIELDS(content, stage, iconImage, boosterNameText, timeText, getButton, buyButton, closeButton)
 };
 
 /// How the booster can be had: for nothing, for a ticket or an ad, or for good in the store.

@@ -10,7 +10,8 @@
 
 int ItemEconomySettings::CalculateCoinsPriceAt(Item item, int level) const {
   const Row& row = rows.at(static_cast<std::size_t>(item));
-  return row.initialPrice + row.linear * level + row.square * level * level;
+  return row.initialPrice + (areDear ? row.dearLinear : row.linear) * level +
+         (areDear ? row.dearSquare : row.square) * level * level;
 }
 int ItemEconomySettings::CalculateGemsPriceAt(Item item, int level) const {
   constexpr int coinsForGem = 750;

@@ -12,11 +12,13 @@ struct ItemEconomySettings {
   struct Row {
     Item item = Item::BladeWidth;
     int initialPrice = 0, linear = 0, square = 0;  // of level L: initial + linear L + square L²
+    int dearLinear = 0, dearSquare = 0;            // the same on the dearer list
     int initialPower = 1, powerDelta = 1;          // for each level
-    FIELDS(item, initialPrice, linear, square, initialPower, powerDelta)
+    FIELDS(item, initialPrice, linear, square, dearLinear, dearSquare, initialPower, powerDelta)
   };
   std::vector<Row> rows;  // in the order of Item
-  FIELDS(rows)
+  bool areDear = false;   // which of the two lists holds
+  FIELDS(rows, areDear)
   RULES(rows.size() == 5)
 
   int CalculateCoinsPriceAt(Item item, int level) const;

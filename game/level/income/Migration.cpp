@@ -2,6 +2,7 @@
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/StartOptions.h"
 #include "game/basics/ui/CounterWait.h"
+#include "game/level/boosters/BoostersController.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/upgrades/UpgradeController.h"
 
@@ -27,8 +28,13 @@ class EconomyVersionControllerImpl final : public EconomyVersionController, publ
 class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Initializable {
  public:
   MigrationOnNewEconomyImpl(GameProperties& properties, StartOptions& start, LevelsStatistics& statistics,
-                            AllUpgradesHolder& lines, CounterWait& wallet)
-      : properties_(properties), start_(start), statistics_(statistics), lines_(lines), wallet_(wallet) {}
+                            AllUpgradesHolder& lines, CounterWait& wallet, Lazy<BoostersController> boosters)
+      : properties_(properties),
+        start_(start),
+        statistics_(statistics),
+        lines_(lines),
+        wallet_(wallet),
+        boosters_(boosters) {}
 
   void Initialize() override {
     if (properties_.EconomyVersion() == CurrentEconomy) return;
@@ -51,13 +57,18 @@ class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Ini
     const int blade = std::min(level / 2, most(UpgradeType::Blade));
     const int transmission = std::max(level - 25, 0);
     set(UpgradeType::Engine, engine);
-    properties_.BladeFormsIndex.Set(blade / 6 + (blade % 6 > 1));
-    properties_.BladeSteelIndex.Set(blade / 6 + (blade % 6 > 3));
-    properties_.BladeWidthIndex.Set(blade / 6);
-    set(UpgradeType::Blade, blade);
+    // What is owned for good stays at its best.
+    if (!boosters_->CheckOwnedEffect(BoosterType::MaxBlade)) {
+      properties_.BladeFormsIndex.Set(blade / 6 + (blade % 6 > 1));
+      properties_.BladeSteelIndex.Set(blade / 6 + (blade % 6 > 3));
+      properties_.BladeWidthIndex.Set(blade / 6);
+      set(UpgradeType::Blade, blade);
+    }
+    if (!boosters_->CheckOwnedEffect(BoosterType::MaxSpeed))
+      set(UpgradeType::Wheels, std::min(level / 4, most(UpgradeType::Wheels)));
+    if (!boosters_->CheckOwnedEffect(BoosterType::InfiniteCapacity))
+      set(UpgradeType::Trunk, std::min(level, most(UpgradeType::Trunk)));
     set(UpgradeType::FuelTank, level);
-    set(UpgradeType::Wheels, std::min(level / 4, most(UpgradeType::Wheels)));
-    set(UpgradeType::Trunk, std::min(level, most(UpgradeType::Trunk)));
     set(UpgradeType::Transmission, transmission);
     set(UpgradeType::Exhaust, engine + transmission / 3);
     set(UpgradeType::MagnetRadius, std::min(level / 2, most(UpgradeType::MagnetRadius)));
@@ -69,6 +80,7 @@ class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Ini
   LevelsStatistics& statistics_;
   AllUpgradesHolder& lines_;
   CounterWait& wallet_;
+  Lazy<BoostersController> boosters_;
 };
 
 }  // namespace
