@@ -154,6 +154,16 @@ TEST_F(VehicleTest, ABuildingIsQuietForAWhileAfterEachVisit) {
   EXPECT_EQ(visit(0.5), std::pair(2, 3));
 }
 
+TEST_F(VehicleTest, TheIslandsEntranceTellsWhoPasses) {
+  auto& entrance = Get<EntranceCollider>();
+  std::string log;
+  Subscriptions subscriptions;
+  subscriptions.On(entrance.OnEnterTriggerEvent, [&](Collider& other) { log += IsCharacter(other) ? "+" : ""; });
+  subscriptions.On(entrance.OnExitTriggerEvent, [&](Collider& other) { log += IsCharacter(other) ? "-" : ""; });
+  play->Drive({0, 20});
+  EXPECT_EQ(log, "+-");
+}
+
 TEST_F(VehicleTest, WhatShootsUpAboveTheLevelIsSlowed) {
   SceneObject& cube = Get<CollectablesFactory>().CreateCube(0);
   cube.SetPosition({0, 10, 40});

@@ -9,6 +9,7 @@ Feature IslandFeature() {
       .components =
           [](ComponentTypes& types) {
             types.Add<IslandTrigger>();
+            types.Add<EntranceCollider>();
             types.Add<Upperground>();
             types.Add<SellBuildingCollider>();
             types.Add<SellBuildingCoinsCollider>();
@@ -21,6 +22,7 @@ Feature IslandFeature() {
       .game =
           [](Container& container, Scene& scene) {
             BindFromScene<IslandTrigger>(container, scene);
+            BindFromScene<EntranceCollider>(container, scene);
             BindFromScene<UpgradeCollider>(container, scene);
             BindFromScene<ShopCollider>(container, scene);
             BindFromScene<GarageCollider>(container, scene);

@@ -78,6 +78,9 @@ class MapCollider final : public SpotCollider {};
 /// Takes in the whole island: see IslandState.
 class IslandTrigger final : public CallbacksComponent {};
 
+/// The island's end of the bridge: tells of all that passes.
+class EntranceCollider final : public CallbacksComponent {};
+
 /// The air above the level: what shoots up there is slowed, so that it comes down again soon.
 class Upperground final : public Component {
  public:
