@@ -2,6 +2,7 @@
 #include "game/basics/localization/Texts.h"
 #include "game/basics/ui/GameScreen.h"
 #include "game/workshop/kit/ChestRoom.h"
+#include "game/workshop/kit/PopupResolver.h"
 #include "game/workshop/kit/Shop.h"
 #include "tests/game/KitFixture.h"
 
@@ -220,4 +221,29 @@ TEST_F(KitTest, TheFinalScreenPaysItsGemsAndFillsAChest) {
   play->Tap("ButtonPickUp");
   play->Seconds(3);
   EXPECT_TRUE(IsOn("FinalScreen"));
+}
+
+class Letter final : public Kit::DuePopup {
+ public:
+  Letter(int priority, bool isDue) : priority_(priority), isDue_(isDue) {}
+  int Priority() const override { return priority_; }
+  bool ShouldShow() const override { return isDue_; }
+  void Postpone() override { ++postponed; }
+  void Show() override { isDue_ = false; }
+  int postponed = 0;
+
+ private:
+  int priority_;
+  bool isDue_;
+};
+
+TEST(PopupResolver, TheMostUrgentThatIsDueComesAndTheOthersWait) {
+  Letter small(1, true), great(5, true), early(9, false);
+  const Kit::PopupResolver resolver({&small, &great, &early});
+  ASSERT_EQ(resolver.Next(), &great);
+  EXPECT_EQ(std::tuple(small.postponed, great.postponed, early.postponed), std::tuple(1, 0, 0));
+  great.Show();
+  ASSERT_EQ(resolver.Next(), &small);
+  small.Show();
+  EXPECT_EQ(resolver.Next(), nullptr);
 }

@@ -83,7 +83,7 @@ void ScreenPresetsChanger::ShowActivePreset() {
     }
     if (!PopupFrame::IsShown(reader->Object())) reader->Hide();  // its elements come in anew
     PopupFrame::Show(reader->Object());
-    reader->isLoadAds = !ads_ || ads_->RewardIsLoaded("ad_rewarded_get_x5");
+    reader->isLoadAds = ads_.RewardIsLoaded("ad_rewarded_get_x5");
     reader->Show();
   }
 }

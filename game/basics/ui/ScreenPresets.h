@@ -65,11 +65,18 @@ class ScreenAds {
   virtual void ActionAfterReward(const std::string& placement, std::function<void()> action) = 0;
 };
 
+/// For screens that are given no ads: one is always loaded, and its reward comes without it.
+class SampleScreenAds final : public ScreenAds {
+ public:
+  bool RewardIsLoaded(const std::string&) override { return true; }
+  void ActionAfterReward(const std::string&, std::function<void()> action) override { action(); }
+};
+
 /// Knows a screen's presets and shows one of them.
 class ScreenPresetsChanger {
  public:
-  /// Without ads every screen is shown as if one were loaded.
-  explicit ScreenPresetsChanger(ScreenAds* ads = nullptr) : ads_(ads) {}
+  explicit ScreenPresetsChanger(ScreenAds* ads = nullptr) : ads_(ads ? *ads : sample_) {}
+  ScreenPresetsChanger(const ScreenPresetsChanger&) = delete;
 
   SceneObject* ActivePresetGo() const { return active_ ? &active_->Object() : nullptr; }
   /// An object without a reader ends the program, or changes nothing when `isCrash` is false.
@@ -78,7 +85,8 @@ class ScreenPresetsChanger {
   void HideActivePreset();
 
  private:
-  ScreenAds* ads_;
+  SampleScreenAds sample_;
+  ScreenAds& ads_;
   ScreenStateReader* active_ = nullptr;
   std::vector<ScreenStateReader*> known_;
 };
