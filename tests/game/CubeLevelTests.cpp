@@ -57,6 +57,16 @@ TEST_F(CubeLevelTest, ATrunkOfCubesPaysWhatThePriceSays) {
   EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), Value("SoldCubesCount") * 800 / 820, 0.01);
 }
 
+TEST_F(CubeLevelTest, CollectablesThatWereLostAreCountedAndReplaced) {
+  Begin();
+  auto& pools = Get<ObjectPooling>();
+  const InLevelObjectType kind = InLevelObjectType::CollectableRice;
+  pools.ParentOf(kind).LastChild()->Destroy();
+  play->Seconds(0.1);
+  EXPECT_EQ(pools.SetCollectableSize(kind, 1), 1);
+  EXPECT_EQ(pools.SetCollectableSize(kind, 1), 0);
+}
+
 TEST_F(CubeLevelTest, AWholeLevelEarnsThreeStars) {
   Begin();
   play->Drive({0, 60});

@@ -86,14 +86,15 @@ class ObjectPoolingImpl final : public ObjectPooling, public Initializable {
     }
   }
 
-  void SetCollectableSize(InLevelObjectType kind, int size) override {
+  int SetCollectableSize(InLevelObjectType kind, int size) override {
     Pool& pool = pools_.at(kind);
-    std::erase_if(pool.available, [](const Ref<SceneObject>& object) { return !object; });
+    const auto lost = std::erase_if(pool.available, [](const Ref<SceneObject>& object) { return !object; });
     while (static_cast<int>(pool.available.size()) < size) pool.available.push_back(Make(pool));
     while (static_cast<int>(pool.available.size()) > size) {
       pool.available.front()->Destroy();
       pool.available.pop_front();
     }
+    return static_cast<int>(lost);
   }
 
  private:

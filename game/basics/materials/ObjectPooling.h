@@ -23,7 +23,7 @@ class ObjectPooling {
   virtual void AcceptAvailable(InLevelObjectType kind, SceneObject& object) = 0;
   /// Takes everything back that is still lent: the level ends.
   virtual void Reset() = 0;
-  /// How many of a kind wait from now on.
-  virtual void SetCollectableSize(InLevelObjectType kind, int size) = 0;
+  /// How many of a kind wait from now on. Gives how many of those that waited had been destroyed meanwhile.
+  virtual int SetCollectableSize(InLevelObjectType kind, int size) = 0;
 };
 void BindObjectPooling(Container& container);

@@ -10,6 +10,7 @@
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/basics/materials/RollTypes.h"
+#include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelStateHandler.h"
@@ -27,7 +28,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
   LevelMapGeneratorImpl(Scene& scene, Content& content, Assets& assets, Player& properties,
                         LevelsStatistics& statistics, LevelStateHandler& state, ObjectPooling& pools,
                         LevelTypeSequence& sequence, PelloramPluginProperties& switches, AudioHandler& audio,
-                        All<FieldKind> kinds)
+                        PelloramAnalytics& analytics, All<FieldKind> kinds)
       : scene_(scene),
         content_(content),
         assets_(assets),
@@ -38,6 +39,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
         sequence_(sequence),
         switches_(switches),
         audio_(audio),
+        analytics_(analytics),
         kinds_(kinds) {}
 
   void Initialize() override {
@@ -134,7 +136,8 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
     }
     for (const auto kinds : {CubesCuttingUtils::CollectableObjectTypes(), RollSlicingUtils::CollectableObjectTypes()}) {
       for (const InLevelObjectType kind : kinds) {
-        pools_.SetCollectableSize(kind, used.contains(kind) ? PooledCollectables / types : 1);
+        const int lost = pools_.SetCollectableSize(kind, used.contains(kind) ? PooledCollectables / types : 1);
+        if (lost > 0) analytics_.Log(GameEvents::FoundNullCollectablesInList, lost);
       }
     }
   }
@@ -149,6 +152,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
   LevelTypeSequence& sequence_;
   PelloramPluginProperties& switches_;
   AudioHandler& audio_;
+  PelloramAnalytics& analytics_;
   All<FieldKind> kinds_;
   int levelIndex_ = 0;
   int earlierLooks_ = 0;  // on the earlier levels that share them
