@@ -62,15 +62,6 @@ TEST_F(SoundTest, TheHintThatPowerLacksLowersWhatFollowsUntilAnUpgrade) {
   EXPECT_FLOAT_EQ(speaker.lastVolume, 0.3f);
 }
 
-TEST_F(SoundTest, SuckedInSandLowersWhatFollows) {
-  AudioHandler& audio = BeginWithSounds();
-  audio.CollectedSand();
-  audio.GetStar();
-  EXPECT_FLOAT_EQ(speaker.lastVolume, 0.2f * 0.25f);
-  audio.Clicked();
-  EXPECT_FLOAT_EQ(speaker.lastVolume, 0.2f);
-}
-
 TEST_F(SoundTest, TheCuttingOfRollsGoesOnWhereItPaused) {
   AudioHandler& audio = BeginWithSounds();
   audio.PlaySliceSound();

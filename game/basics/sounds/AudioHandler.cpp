@@ -36,20 +36,18 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   void CollectedSand() override {
     constexpr std::string_view clips[] = {"CollectedCubeSoundClip1", "CollectedCubeSoundClip2",
                                           "CollectedCubeSoundClip3"};
-    if (clock_.Time() >= sand_.silentUntil) {
-      Repeat(sand_, clips[random_.Range(0, 3)], 0.25f, {1, 1}, 0.65f, &mainTone_);
-    }
+    if (clock_.Time() >= sand_.silentUntil) Repeat(sand_, clips[random_.Range(0, 3)], 0.25f, {1, 1}, 0.65f);
   }
   void PowerNotEnough() override { Repeat(power_, "PowerNotEnoughAudioClip", 0.1f, {0.5f, 1}, 0.1f, &upgradeTone_); }
 
   // ---- what happens once in a while
   void DropItem() override { PlayOneShot("ItemDroppingSoundClip", 0.35f); }
-  void GetStar() override { PlayMain("StarGettingSoundClip", 0.2f); }
+  void GetStar() override { PlayOneShot("StarGettingSoundClip", 0.2f); }
   void UpgradeClicking() override { PlayUpgrade("UpgradeClickedSoundClip", 0.1f); }
   void Clicked() override { PlayOneShot("ClickSoundClip", 0.2f); }
   void ToggleClicked() override { PlayOneShot("ToggleClickedSoundClip", 0.2f); }
-  void BuyCarParts() override { PlayMain("VehicleOrPartsBuyingSoundClip", 0.2f); }
-  void BuyVehicle() override { PlayMain("VehicleOrPartsBuyingSoundClip", 0.2f); }
+  void BuyCarParts() override { PlayOneShot("VehicleOrPartsBuyingSoundClip", 0.2f); }
+  void BuyVehicle() override { PlayOneShot("VehicleOrPartsBuyingSoundClip", 0.2f); }
   void CollectItem() override { PlayOneShot("CollectItemSoundClip", 0.35f); }
   void DropRoll() override { PlayOneShot("DropRollSoundClip", 0.1f); }
   void PopRoll() override { PlayOneShot("PopRollSoundClip", 0.15f); }
@@ -58,14 +56,14 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   void Fly(float volume) override { PlayOneShot("Fly", volume); }
   void DailyMissionRewardPopupShown() override { PlayOneShot("DailyMissionRewardPopupSoundClip", 0.3f); }
   void DropPumpkin() override { PlayOneShot("DropPumpkinSoundClip", 0.15f); }
-  void CollectPumpkin() override { PlayMain("CollectPumpkinSoundClip", 0.2f); }
-  void Ringing() override { PlayMain("Ringing", 1); }
+  void CollectPumpkin() override { PlayOneShot("CollectPumpkinSoundClip", 0.2f); }
+  void Ringing() override { PlayOneShot("Ringing", 1); }
   void UpgradeCarClicked() override { PlayUpgrade("UpgradeClickedSoundClip", 0.3f); }
   void LevelCompletedScreenShown() override { PlayUpgrade("LevelCompletedAudioClip", 0.3f); }
   void LevelCompletedScreenGetMoreCrystal() override { PlayUpgrade("RefuelingAudioClip", 0.3f); }
   void PlayBlind() override { PlayUpgrade("Fly", 0.6f); }
-  void Refueling() override { PlayMain("RefuelingAudioClip", 0.5f); }
-  void FuelNotEnough() override { PlayMain("FuelNotEnoughAudioClip", 0.5f); }
+  void Refueling() override { PlayOneShot("RefuelingAudioClip", 0.5f); }
+  void FuelNotEnough() override { PlayOneShot("FuelNotEnoughAudioClip", 0.5f); }
   void PlayOneShot(std::string_view clip, float volume, float pitch = 1) override {
     if (properties_.IsSoundEnabled()) speaker_.Play(bank_.Find(clip).sound, volume, pitch);
   }
@@ -95,7 +93,6 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
     float volume = 1, pitch = 1;
   };
 
-  void PlayMain(std::string_view clip, float volume) { PlayOneShot(clip, volume * mainTone_.volume, mainTone_.pitch); }
   void PlayUpgrade(std::string_view clip, float volume) {
     PlayOneShot(clip, volume * upgradeTone_.volume, upgradeTone_.pitch);
   }
@@ -119,7 +116,6 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   SoundBank& bank_;
   Player& properties_;
   Source cutting_, coins_, gems_, selling_, money_, collecting_, upgrade_, power_, sand_;
-  Tone mainTone_;     // sand that is sucked in lowers what follows on this level
   Tone upgradeTone_;  // the hint that power lacks lowers what follows, until the vehicle is upgraded
   std::uint64_t slicing_ = 0;
   bool hasCut_ = false;
