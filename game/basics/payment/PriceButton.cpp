@@ -39,7 +39,9 @@ void PriceButton::Show() {
 }
 
 void PriceButton::Press() {
-  if (payment_->WhyNot(price_) != Payment::Obstacle::TooLittle) return payment_->Pay(price_, grant_);
+  const bool isPoor = payment_->WhyNot(price_) == Payment::Obstacle::TooLittle;
+  if (isPoor || !hold_) audio_->Clicked();  // what is sold again and again has a sound of its own
+  if (!isPoor) return payment_->Pay(price_, grant_);
   if (hold_) hold_->StopHandle();
   payment_->AskForMore(price_.currency);
 }

@@ -10,6 +10,7 @@
 #include "game/basics/localization/SceneTexts.h"
 #include "game/basics/payment/Payment.h"
 #include "game/basics/payment/SellingFace.h"
+#include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/ui/HoldButton.h"
 
 /// A button with a price on it, which sells one thing at a time:
@@ -24,8 +25,9 @@
 /// more of that currency. It looks again whenever the wallet changes.
 class PriceButton final : public Component {
  public:
-  PriceButton(Lazy<Payment> payment, Clock& clock, Lazy<RuntimeTickableHandler> ticks, Lazy<ILocalizedGame> texts)
-      : payment_(payment), clock_(clock), ticks_(ticks), texts_(texts) {}
+  PriceButton(Lazy<Payment> payment, Clock& clock, Lazy<RuntimeTickableHandler> ticks, Lazy<ILocalizedGame> texts,
+              Lazy<AudioHandler> audio)
+      : payment_(payment), clock_(clock), ticks_(ticks), texts_(texts), audio_(audio) {}
 
   Ref<Image> icon;
   Ref<Label> text;           // the price
@@ -53,6 +55,7 @@ class PriceButton final : public Component {
   Clock& clock_;
   Lazy<RuntimeTickableHandler> ticks_;
   Lazy<ILocalizedGame> texts_;
+  Lazy<AudioHandler> audio_;
   Price price_;
   bool isLocked_ = false;
   Grant grant_;

@@ -60,13 +60,14 @@ class CollectLeftCubesPopupControllerImpl final : public Popup<CollectLeftCubesP
  public:
   CollectLeftCubesPopupControllerImpl(CollectLeftCubesPopupReferenceHolder& parts, CollectAllCubeController& cubes,
                                       CounterWait& wallet, FlightManager& flights, ILocalizedGame& texts,
-                                      PelloramAnalytics& analytics)
+                                      AudioHandler& audio, PelloramAnalytics& analytics)
       : Popup(parts),
         parts_(parts),
         cubes_(cubes),
         wallet_(wallet),
         flights_(flights),
         texts_(texts),
+        audio_(audio),
         analytics_(analytics) {}
 
   void Initialize() override {
@@ -86,13 +87,17 @@ class CollectLeftCubesPopupControllerImpl final : public Popup<CollectLeftCubesP
     parts_.getText->SetText(fmt::format("{} x{}", texts_.Get(), Multiplier));
     const long value = cubes_.GetFinalLeftValue();
     ShowReward(value);
+    audio_.Fly(0.3f);
     analytics_.Log(GameEvents::CollectLeftCubesPopupShown, value);
   }
   void OnClose() override {
     OnSkipped.Raise();
     Hide();
   }
-  void OnHide() override { cubes_.RemoveAllCollectableCubes(); }
+  void OnHide() override {
+    audio_.Fly(0.3f);
+    cubes_.RemoveAllCollectableCubes();
+  }
   void ShowReward(long value) { parts_.rewardText->SetText(TextExtensions::KmbMaker(static_cast<float>(value))); }
 
   /// Coins, cubes and ticket change in one moment of the saved game; the rest is show.
@@ -111,6 +116,7 @@ class CollectLeftCubesPopupControllerImpl final : public Popup<CollectLeftCubesP
   CounterWait& wallet_;
   FlightManager& flights_;
   ILocalizedGame& texts_;
+  AudioHandler& audio_;
   PelloramAnalytics& analytics_;
   Subscriptions subscriptions_;
 };

@@ -38,7 +38,6 @@ bool Offer::TryOpen() {
   });
   windowSubscriptions_.On(services_.store.OnAvailabilityChanged,
                           [this, &parts, product = goods->product] { ShowOldPrice(parts, product); });
-  windowSubscriptions_.On(parts.getButton->Object().Get<Button>()->OnClick, [this] { services_.audio.Clicked(); });
   Sell(*parts.getButton, *goods, [this, &parts, &window, goods = *goods] {
     Fly(parts, goods);
     window.HideLater(parts.secondsAfterPurchase);

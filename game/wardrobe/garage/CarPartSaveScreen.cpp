@@ -45,7 +45,9 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
 
   void Initialize() override {
     subscriptions_.On(parts_.takeButton->OnClick, [this] {
-      if (IsOpen() && isTaking_) Take();
+      if (!IsOpen() || !isTaking_) return;
+      audio_.Clicked();
+      Take();
     });
     subscriptions_.On(parts_.getForReward->OnGranted,
                       [this](Currency paid) { Keep(paid == Currency::Tickets ? "ticket" : "RV"); });
