@@ -4,6 +4,7 @@
 #include <glm/gtc/constants.hpp>
 
 #include "engine/base/Easing.h"
+#include "engine/ui/Canvas.h"
 
 namespace {
 
@@ -23,6 +24,16 @@ float DistanceTo(glm::vec4 box, glm::vec2 point) {
 }
 
 }  // namespace
+
+void Confetti::BurstRound(const SceneObject& place, Content& content, Tweens& tweens) {
+  SceneObject& burst = content.Create({"ui/confettiBurst"}, place.GetInParents<Canvas>()->Object());
+  burst.SetPosition(place.Position());
+  CanvasGroup& group = *burst.Get<CanvasGroup>();
+  tweens.Start(Tween(BurstSeconds, [&group](float share) { group.alpha = 1 - share; })
+                   .Ease(Easing::InCubic)
+                   .OnComplete([&burst] { burst.Destroy(); })
+                   .Of(burst));
+}
 
 void Confetti::Build(SurfaceBuilder& builder, glm::vec4 area) {
   const glm::vec2 size(area.z - area.x, area.w - area.y), middle = glm::vec2(area) + size / 2.f;

@@ -2,6 +2,8 @@
 #include <vector>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Tween.h"
+#include "engine/content/Content.h"
 #include "engine/ui/Graphic.h"
 
 /// Coloured cubes that burst out of the middle of its rectangle when it is switched on, and then sink slowly without
@@ -15,6 +17,10 @@ class Confetti final : public Graphic {
   std::vector<Colour> colours;
   FIELDS(count, free, colours)
   RULES(count >= 0, !colours.empty())
+
+  /// A handful round an object of the interface that is new to the player, over all else on its canvas. It goes by
+  /// itself.
+  static void BurstRound(const SceneObject& place, Content& content, Tweens& tweens);
 
   void OnEnable() override { seconds_ = 0; }
   void OnUpdate() override {

@@ -2,6 +2,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/scene/ObjectTweens.h"
+#include "game/basics/ui/Confetti.h"
 
 void CarShopProductController::OnWake() {
   subscriptions_.On(productButton->OnClick, [this] { OnTryClickedEvent.Raise(); });
@@ -35,6 +36,7 @@ void CarShopProductController::Paint() {
 }
 
 void CarShopProductController::BuyAnimation() {
+  Confetti::BurstRound(tile->Object(), content_, tweens_);
   tweens_.Start(Tween::Sequence()
                     .Append(ScaleTo(Object(), glm::vec3(0.75f), 0.2f))
                     .Append(ScaleTo(Object(), glm::vec3(1.1f), 0.1f))

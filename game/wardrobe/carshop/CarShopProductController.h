@@ -11,7 +11,7 @@ enum class ProductState { Bought = 0, Active = 1, ForSale = 2, Hidden = 3 };
 /// follows from how the thing is got. Template: garage/cell.
 class CarShopProductController final : public Component {
  public:
-  explicit CarShopProductController(Tweens& tweens) : tweens_(tweens) {}
+  CarShopProductController(Content& content, Tweens& tweens) : content_(content), tweens_(tweens) {}
 
   Ref<Panel> tile;
   Ref<ModelView> view;
@@ -40,6 +40,7 @@ class CarShopProductController final : public Component {
  private:
   void Paint();
 
+  Content& content_;
   Tweens& tweens_;
   ProductState state_ = ProductState::Hidden;
   bool isSelected_ = false;

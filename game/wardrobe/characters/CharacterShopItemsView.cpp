@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 #include "game/basics/sounds/AudioHandler.h"
+#include "game/basics/ui/Confetti.h"
 #include "game/level/vehicle/CarRenderer.h"
 #include "game/wardrobe/characters/CharacterShopAllItems.h"
 #include "game/wardrobe/characters/CharacterShopItemsController.h"
@@ -221,7 +222,9 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
     }
     audio_.BuyVehicle();
     tweens_.Start(ScaleTo(object, glm::vec3(0.7f), 0.15f));
-    co_await Seconds(0.3);
+    co_await Seconds(0.15);
+    Confetti::BurstRound(object, content_, tweens_);
+    co_await Seconds(0.15);
     opening_.clear();
     looked_ = items_.CharacterModelData().activeVip;
     Paint();
