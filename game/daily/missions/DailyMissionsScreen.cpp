@@ -98,7 +98,12 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
   }
 
   void ShowMainPrize() {
-    parts_.rewardPanel->Show(missions_.CreateReward(*Data().mainPrize), Data().currentFinishedMissionsAmount,
+    auto reward = missions_.CreateReward(*Data().mainPrize);
+    if (reward->RewardType() == DailyBonusRewardType::Coins) {  // more than any mission pays
+      SceneObject& view = reward->GetView().Object();
+      SceneObjectExtensions::RequireChildAndComponent<Image>(&view, "RewardIcon").SetSprite("icons/coins-3");
+    }
+    parts_.rewardPanel->Show(std::move(reward), Data().currentFinishedMissionsAmount,
                              Data().targetFinishedMissionsAmount);
   }
 
