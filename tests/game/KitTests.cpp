@@ -30,6 +30,13 @@ TEST_F(KitTest, ExitsLeadFromScreenToScreenAndBack) {
   EXPECT_GT(Value("vehicle.z"), 1);  // the player drives below it
 }
 
+TEST_F(KitTest, AnAdSkipsALevel) {
+  Open("game");
+  play->Tap("ButtonLevelSkip");
+  play->Until([&] { return IsOn("FinalScreen"); }, 60, "the end of the level");
+  play->Seconds(1);
+}
+
 TEST_F(KitTest, TheLoadingBarTrailsTheBarUntilItIsFull) {
   Open("loading");
   std::string last;

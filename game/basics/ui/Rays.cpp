@@ -29,12 +29,13 @@ void Rays::Build(SurfaceBuilder& builder, glm::vec4 area) {
   const glm::vec2 middle = glm::vec2(area.x + area.z, area.y + area.w) / 2.f;
   const float reach = (area.z - area.x) / 2, turn = 2 * glm::pi<float>() / static_cast<float>(count);
   const auto end = [&](float turns) {
-    const glm::vec2 way(std::cos(turns * turn), std::sin(turns * turn));
+    const float angle = (turns - 0.25f) * turn;  // from upright, where the middle of the first beam is
+    const glm::vec2 way(std::sin(angle), std::cos(angle));
     return SurfaceBuilder::Corner(middle + way * reach, fades ? colour.WithAlpha(0) : colour);
   };
   for (int i = 0; i < count; ++i) {
     const float beam = static_cast<float>(i);
-    builder.Triangles(std::array{SurfaceBuilder::Corner(middle, colour), end(beam + 0.5f), end(beam)},
+    builder.Triangles(std::array{SurfaceBuilder::Corner(middle, colour), end(beam), end(beam + 0.5f)},
                       std::array<std::uint32_t, 3>{0, 1, 2});
   }
 }

@@ -77,7 +77,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     }
     auto next = products.begin();
     for (const int count : DivideIntoShelves(static_cast<int>(products.size()))) {
-      SceneObject& shelf = content_.Create({"kit/shelf"}, *parts_.shelves);
+      SceneObject& shelf = content_.Create({count == 10 ? "kit/shelfOfTen" : "kit/shelf"}, *parts_.shelves);
       shelves_.push_back({group, {}});
       for (int i = 0; i < count; ++i) {
         const Product& product = **next++;
@@ -127,7 +127,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
 
   void ShowButtons() {
     const int cost = products_.GetCost(Current().group);
-    parts_.costText->SetText(std::to_string(cost));
+    if (!isDrawing_) parts_.costText->SetText(std::to_string(cost));  // it pays what it has said
     const bool canDraw = !isDrawing_ && cost <= properties_.Amount() && !LockedCells().empty();
     parts_.getRandomButton->SetInteractable(canDraw);
     parts_.getRandomButton->Object().Get<Panel>()->SetStyle(canDraw ? "primaryLarge" : "disabledLarge");

@@ -40,8 +40,11 @@ void Stage::GoTo(std::string_view exhibit) {
 }
 
 void Stage::OnUpdate() {
-  if (isOver_) Leave();
   if (!part_ && splash_->Loaded()) Open();
+}
+/// A screen goes when nothing more can happen in this frame: until it ends, its services still hear of ads.
+void Stage::OnAfterFrame() {
+  if (isOver_) Leave();
 }
 
 void Stage::Open() {
@@ -53,7 +56,8 @@ void Stage::Open() {
   });
   KitScreen& screen = part_.Get<KitScreen>();
   if (std::exchange(isArrival_, false)) next_ = Find(screen.ComesFirst());
-  if (next_) return Leave();
+  isOver_ = next_ != nullptr;
+  if (isOver_) return;
   subscriptions_.On(screen.OnOver, [this] { isOver_ = true; });
   screen.Show();
 }

@@ -19,6 +19,7 @@ class Stage final : public Component, public Owner, public Occupation {
 
   void OnWake() override;
   void OnUpdate() override;
+  void OnAfterFrame() override;
   void GoTo(std::string_view exhibit) override;
   bool IsGoingOn() const override { return true; }
 
