@@ -35,6 +35,7 @@ glm::vec2 Towards(float heading) {
 std::vector<HoleHand::Heap> HoleHand::Heaps() const {
   std::map<std::pair<int, int>, Heap> cells;  // cubes that lie together count as one heap
   const SceneObject* root = play_.GetProgram().GetScenes().Active().FindRoot("Cubes");
+  if (!root) throw PlayError("This is not the world of the black hole");
   for (SceneObject& cube : root->Children()) {
     const glm::vec3 place = cube.Position();
     if (cube.IsDestroyed() || place.y < -0.2f) continue;

@@ -76,7 +76,10 @@ std::string ToTimeMS(int seconds) {
   return fmt::format("{:02}:{:02}", seconds / 60 % 60, seconds % 60);
 }
 std::string ToBeautifulTimeLeft(std::int64_t seconds) {
-  return fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+  return ToBeautifulTimeAllHoursLeft(seconds % (24 * 3600));
+}
+std::string ToBeautifulTimeAllHoursLeft(std::int64_t seconds) {
+  return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 std::string ConvertSecondsToMinute(int seconds) {
   return std::to_string(static_cast<int>(std::floor(static_cast<double>(seconds) / 60)));

@@ -22,6 +22,8 @@ std::string KmbMakerMinK(std::int64_t value);
 std::string ToTimeMS(int seconds);
 /// Hours, minutes and seconds, without whole days: 13:24:08.
 std::string ToBeautifulTimeLeft(std::int64_t seconds);
+/// The same with days told as hours: 61:24:08.
+std::string ToBeautifulTimeAllHoursLeft(std::int64_t seconds);
 /// Whole minutes.
 std::string ConvertSecondsToMinute(int seconds);
 /// A value of an upgrade with the places that it needs: 1.2, 0.1, 12.

@@ -42,10 +42,8 @@ class GdprUiImpl final : public GdprUi {
       Refresh();
     });
     subscriptions_.On(popup_->buttonOk->OnClick, [this] { Accept(); });
-    subscriptions_.On(popup_->buttonTerms->OnClick, [this] {
-      analytics_.Log(GameEvents::GdprPrivacyPolicyClicked);
-      device_.OpenAddress(application_.privacyPolicy);
-    });
+    subscriptions_.On(popup_->buttonTerms->OnClick, [this] { OpenTerms(); });
+    subscriptions_.On(popup_->textTop->OnClicked, [this] { OpenTerms(); });
     analytics_.Log(GameEvents::GdprShown);
     Refresh();
   }
@@ -56,6 +54,10 @@ class GdprUiImpl final : public GdprUi {
     popup_->buttonAccept->Object().Get<Panel>()->SetStyle(isAccepted_ ? "primary" : "tickBox");
     popup_->buttonOk->SetInteractable(isAccepted_);
     popup_->buttonOk->Object().Get<Panel>()->SetStyle(isAccepted_ ? "primary" : "disabled");
+  }
+  void OpenTerms() {
+    analytics_.Log(GameEvents::GdprPrivacyPolicyClicked);
+    device_.OpenAddress(application_.privacyPolicy);
   }
   void Accept() {
     analytics_.Log(GameEvents::GdprAccepted);

@@ -7,8 +7,9 @@
 class ConsentPopupReferenceHolder final : public Component {
  public:
   Ref<Button> buttonAccept, buttonOk, buttonTerms;
+  Ref<TextLinks> textTop;
   Ref<SceneObject> tick;
-  FIELDS(buttonAccept, buttonOk, buttonTerms, tick)
+  FIELDS(buttonAccept, buttonOk, buttonTerms, textTop, tick)
 };
 
 /// The game's own question for consent, where the law asks for one and nobody else has a form for it.

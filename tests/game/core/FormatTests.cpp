@@ -29,6 +29,8 @@ TEST(Formats, TimesAndValues) {
   EXPECT_EQ(ToTimeMS(59), "00:59");
   EXPECT_EQ(ToTimeMS(60), "01:00");
   EXPECT_EQ(ToTimeMS(3725), "02:05");
+  EXPECT_EQ(ToBeautifulTimeLeft(26 * 3600 + 59), "02:00:59");
+  EXPECT_EQ(ToBeautifulTimeAllHoursLeft(26 * 3600 + 59), "26:00:59");
   EXPECT_EQ(ConvertSecondsToMinute(119), "1");
   const std::pair<float, const char*> values[] = {{0, "0"}, {1.25f, "1.2"}, {0.05f, "0.1"}, {0.04f, "0"}, {12, "12"}};
   for (const auto& [value, text] : values) EXPECT_EQ(BeautifyFloatMaker(value), text) << value;
