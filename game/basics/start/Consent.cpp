@@ -109,7 +109,12 @@ class GDPRFlowImpl final : public GDPRFlow {
     if (answers && information.Value().hasForm) {
       co_await ShowForm();
     } else {
-      popup_.Show();
+      const auto shows = [this] {
+        popup_.Show();
+        return popup_.IsPopUpShown();
+      };
+      // The word that consent applies may still be on its way.
+      co_await UntilFor(ServicesPatience, shows, [this] { return properties_.GdprStatus() != GDPRStatus::Unknown; });
       co_await Until([this] { return !popup_.IsPopUpShown(); });
     }
   }
