@@ -5,7 +5,8 @@
 
 #include "engine/base/Event.h"
 
-enum class AdKind { Interstitial, Rewarded };
+/// The game asks for the first two. A mediation may bring the others by itself.
+enum class AdKind { Interstitial, Rewarded, Banner, MediumRectangle, AppOpen };
 
 /// What was paid for showing one advertisement.
 struct AdImpressionData {
@@ -14,15 +15,18 @@ struct AdImpressionData {
   AdKind kind = AdKind::Interstitial;
 };
 
+/// Why one could not be loaded or shown, and what the network behind it says.
 struct AdFailure {
   std::string code, message;
+  std::string loadFailure{}, networkCode{}, networkMessage{};
 };
 
 /// Shows other people's advertisements over the game, one at a time.
 class AdMediation {
  public:
   virtual ~AdMediation() = default;
-  Event<AdKind, bool> OnLoadEnded;  // one is ready, or none could be had
+  Event<AdKind> OnLoaded;
+  Event<AdKind, const AdFailure&> OnLoadFailed;
   Event<AdKind> OnDisplayed;
   Event<AdKind, const AdFailure&> OnDisplayFailed;
   Event<> OnRewardReceived;  // it has been watched to its end

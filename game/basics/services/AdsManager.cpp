@@ -28,8 +28,14 @@ class PelloramAdsManagerImpl final : public PelloramAdsManager, public ScreenAds
         device_(device) {}
 
   void Initialize() override {
-    subscriptions_.On(mediation_.OnLoadEnded, [this](AdKind kind, bool loaded) { TellAvailability(kind, loaded); });
-    subscriptions_.On(mediation_.OnDisplayed, [this](AdKind) { Freeze(true); });
+    subscriptions_.On(mediation_.OnLoaded, [this](AdKind kind) { TellAvailability(kind, true); });
+    subscriptions_.On(mediation_.OnLoadFailed, [this](AdKind kind, const AdFailure& failure) {
+      LogWarning("{}: {}", failure.code, failure.message);
+      TellAvailability(kind, false);
+    });
+    subscriptions_.On(mediation_.OnDisplayed, [this](AdKind kind) {
+      if (shown_ == kind) Freeze(true);
+    });
     subscriptions_.On(mediation_.OnRewardReceived, [this] { isRewarded_ = true; });
     subscriptions_.On(mediation_.OnHidden,
                       [this](AdKind kind) { End(kind, kind == AdKind::Interstitial || isRewarded_); });
@@ -83,10 +89,12 @@ class PelloramAdsManagerImpl final : public PelloramAdsManager, public ScreenAds
     haptic_.Stop();
     mediation_.Show(kind, placement);
   }
+  /// The next one is loaded at once, also of those that come by themselves.
   void End(AdKind kind, bool success) {
+    mediation_.Load(kind);
+    if (shown_ != kind) return;
     Freeze(false);
     shown_.reset();
-    mediation_.Load(kind);
     const auto scene = std::exchange(scene_, nullptr);
     if (const auto answer = std::exchange(answer_, nullptr)) answer(success);
   }
@@ -96,8 +104,9 @@ class PelloramAdsManagerImpl final : public PelloramAdsManager, public ScreenAds
   }
   void TellAvailability(AdKind kind, bool available) {
     if (AreOff()) return;
-    (kind == AdKind::Rewarded ? OnRewardedAdAvailabilityChangedEvent : OnInterstitialAdAvailabilityChangedEvent)
-        .Raise(available);
+    if (kind == AdKind::Rewarded) OnRewardedAdAvailabilityChangedEvent.Raise(available);
+    if (kind == AdKind::Interstitial) OnInterstitialAdAvailabilityChangedEvent.Raise(available);
+    if (kind == AdKind::Banner && !store_.NoAdsBought()) OnBannerAdLoadedEvent.Raise(available);
   }
 
   AdMediation& mediation_;

@@ -14,6 +14,7 @@ class PelloramAdsManager {
   virtual ~PelloramAdsManager() = default;
   Event<bool> OnRewardedAdAvailabilityChangedEvent;
   Event<bool> OnInterstitialAdAvailabilityChangedEvent;
+  Event<bool> OnBannerAdLoadedEvent;
   Event<bool> OnRewardedShownEvent;  // with whether it was watched; also when none could be shown
   Event<bool> OnInterstitialShownEvent;
   Event<AdKind> OnToBeDisplayed;  // one has been asked for and is there

@@ -25,6 +25,14 @@ inline constexpr const char* CollectLeftCubes = "COLLECT_LEFT_CUBES";
 /// A booster begins, or one that has ended goes on.
 std::string InLevelBooster(BoosterType type, bool isContinue);
 
+// Rewarded too, known outside, and asked for nowhere at present.
+inline constexpr const char* BladeUpgrade = "BLADE_UPGRADE";
+inline constexpr const char* CarUpgrade = "CAR_UPGRADE";
+inline constexpr const char* TrolleyUpgrade = "TROLLEY_UPGRADE";
+inline constexpr const char* NextStage = "NEXT_STAGE";
+inline constexpr const char* SellBooster = "SALES_BOOST_";  // and its minutes
+inline constexpr const char* BonusLevelIncreaseReward = "BONUS_LEVEL_INCREASE_REWARD";
+
 // Interstitials.
 inline constexpr const char* InterstitialRegular = "REGULAR";
 inline constexpr const char* InterstitialIdle = "IDLE";

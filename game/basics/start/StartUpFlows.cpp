@@ -156,9 +156,10 @@ class AdSdkFlowImpl final : public AdSdkFlow {
       co_await UntilFor(ServicesPatience, [this] { return !testDevices_.empty(); });
     }
     if (config_.AdsDisabled()) co_return;
-    std::vector<AdKind> kinds{AdKind::Rewarded};
-    if (!store_.NoAdsBought() && !config_.InterstitialAdsDisabled()) kinds.push_back(AdKind::Interstitial);
-    mediation_.Initialize(kinds, testDevices_);
+    const bool onlyAsked = store_.NoAdsBought() || config_.InterstitialAdsDisabled();
+    mediation_.Initialize(onlyAsked ? std::vector{AdKind::Rewarded}
+                                    : std::vector{AdKind::Interstitial, AdKind::Rewarded, AdKind::AppOpen},
+                          testDevices_);
   }
 
  private:

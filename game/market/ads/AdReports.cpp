@@ -32,9 +32,11 @@ class AdImpressions final : public Initializable {
   void Initialize() override {
     subscriptions_.On(mediation_.OnRevenuePaid, [this](const AdImpressionData& ad) {
       properties_.AdRevenueAmount.Set(properties_.AdRevenueAmount() + static_cast<float>(ad.revenue));
-      analytics_.Log(GameEvents::AdImpression, ad.adUnitId, ad.format, ad.country, ad.placement, ad.networkPlacement,
-                     ad.revenue, ad.revenuePrecision, ad.creativeId, ad.networkName, purchases_.IAPPurchasesRaw(),
-                     config_.TestVariantId());
+      if (ad.kind != AdKind::Banner) {
+        analytics_.Log(GameEvents::AdImpression, ad.adUnitId, ad.format, ad.country, ad.placement, ad.networkPlacement,
+                       ad.revenue, ad.revenuePrecision, ad.creativeId, ad.networkName, purchases_.IAPPurchasesRaw(),
+                       config_.TestVariantId());
+      }
       TellAppAnalytics(ad);
       attribution_.LogAdRevenue(ad);
       if (ad.kind == AdKind::Interstitial)
@@ -83,16 +85,19 @@ class AdEvents final : public Initializable {
           : Count(GameEvents::RewardedAdToBeDisplayed, "ads_rewarded_ad_to_be_displayed_pref_key");
     });
     subscriptions_.On(mediation_.OnDisplayed, [this](AdKind kind) {
-      if (config_.AdEventsEnabled())
-        analytics_.Log(kind == AdKind::Interstitial ? GameEvents::InterstitialAdDisplayed
-                                                    : GameEvents::RewardedAdDisplayed);
+      if (!config_.AdEventsEnabled()) return;
+      if (kind == AdKind::Interstitial) analytics_.Log(GameEvents::InterstitialAdDisplayed);
+      if (kind == AdKind::Rewarded) analytics_.Log(GameEvents::RewardedAdDisplayed);
     });
     subscriptions_.On(mediation_.OnDisplayFailed, [this](AdKind kind, const AdFailure& failure) {
       if (!config_.AdEventsEnabled()) return;
-      const AnalyticsParameters parameters{{"Code", failure.code}, {"Message", failure.message}};
-      analytics_.Log(
-          kind == AdKind::Interstitial ? GameEvents::InterstitialAdDisplayFailed : GameEvents::RewardedAdDisplayFailed,
-          parameters);
+      const AnalyticsParameters parameters{{"Code", failure.code},
+                                           {"Message", failure.message},
+                                           {"Ad Load Failure Info", failure.loadFailure},
+                                           {"Mediated Network Error Code", failure.networkCode},
+                                           {"Mediated Network Error Message", failure.networkMessage}};
+      if (kind == AdKind::Interstitial) analytics_.Log(GameEvents::InterstitialAdDisplayFailed, parameters);
+      if (kind == AdKind::Rewarded) analytics_.Log(GameEvents::RewardedAdDisplayFailed, parameters);
     });
   }
 

@@ -42,6 +42,7 @@ class InterstitialPacingImpl final : public InterstitialPacing,
     });
   }
   void UpdateCapCoefficient(float coefficient) override { coefficient_ = coefficient; }
+  void SetNextInterCap(int seconds) override { atLeast_ = seconds; }
   void OnApplicationPause(bool pauseStatus) override { isPaused_ = pauseStatus; }
   void Tick() override {
     if (!ui_.IsTouched()) return;
@@ -58,14 +59,15 @@ class InterstitialPacingImpl final : public InterstitialPacing,
         ++idle_;
         ++played_;
       }
-      if (idle_ >= config_.IdleInterstitialCap()) OnInterstitialsToBeShown.Raise();
-      if (static_cast<float>(played_) >= static_cast<float>(config_.InterstitialCap()) / coefficient_)
+      if (idle_ >= std::max(atLeast_, config_.IdleInterstitialCap())) OnInterstitialsToBeShown.Raise();
+      if (static_cast<float>(played_) >=
+          static_cast<float>(std::max(atLeast_, config_.InterstitialCap())) / coefficient_)
         OnInterstitialsShouldToBeShown.Raise();
     }
   }
   void Reset(int played) {
     played_ = played;
-    idle_ = 0;
+    idle_ = atLeast_ = 0;
   }
 
   SingletonRoutine& routines_;
@@ -77,6 +79,7 @@ class InterstitialPacingImpl final : public InterstitialPacing,
   GdprUi& consent_;
   UiSystem& ui_;
   int played_ = 0, idle_ = 0;  // seconds
+  int atLeast_ = 0;            // seconds until the next ad
   float coefficient_ = 1;
   bool isPaused_ = false;
   RoutineId counting_;

@@ -13,5 +13,7 @@ class InterstitialPacing {
   Event<> OnIdleInterstitialReset;         // each frame with a finger on the screen
   /// The next one comes after this part of the usual time: 1, or 2 for half of it.
   virtual void UpdateCapCoefficient(float coefficient) = 0;
+  /// Neither kind comes before so many seconds, until the next ad.
+  virtual void SetNextInterCap(int seconds) = 0;
 };
 void BindInterstitialPacing(Container& container);
