@@ -7,6 +7,8 @@
 #include "game/basics/ui/PopupFrame.h"
 #include "game/level/boosters/BoosterGetScreen.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/vehicle/BladeView.h"
+#include "game/workshop/development/BladeColliderResizer.h"
 #include "game/workshop/development/DevelopmentPanel.h"
 #include "game/workshop/development/FrameRates.h"
 #include "game/workshop/development/LevelChanger.h"
@@ -54,10 +56,13 @@ TEST(FpsDataSource, SlowPicturesCountOnlyOnceTheGameHasSettled) {
   source.StartIdleMeasuring();
   EXPECT_THROW(source.StartIdleMeasuring(), std::logic_error);
   window({60, 20, 40, 60});
-  EXPECT_EQ(source.StopIdleMeasuring(), 45);
+  window({50, 50, 50, 50});
+  window({60, 60, 60, 60});
+  EXPECT_EQ(source.StopIdleMeasuring(), ((45 + 50) / 2 + 60) / 2);
   EXPECT_EQ(source.LowestFps(), 20);
   EXPECT_EQ(source.FramesDropCount(), 1);
-  EXPECT_EQ(source.LowestAverageFps(), (1 + 60 + 20 + 40) / 4);
+  EXPECT_EQ(source.LowestAverageFps(), (1 + 60 + 20 + 40 + 50 + 50 + 60 + 60) / 8);
+  source.SetLowestFpsCount(1);
   source.Pause();
   window({60, 2, 60, 60});
   EXPECT_EQ(source.LowestFps(), 20);
@@ -143,9 +148,33 @@ TEST_F(DevelopmentTest, CubesCanBeTunedOnceTheirRowsAreOn) {
   EXPECT_EQ(Get<KeyValueStore>().GetInt("devPanel_AdjustmentTextureIndex"), 1);
 }
 
+TEST_F(DevelopmentTest, BladesCanBeTriedWithOtherTriggers) {
+  Begin();
+  const BoxCollider &left = *Get<BladesParent>().triggers[0], &right = *Get<BladesParent>().triggers[1];
+  const float wide = right.size.x, ahead = right.centre.z;
+  auto& resizer = Get<BladeColliderResizer>();
+  resizer.UpdateWide(2);
+  resizer.UpdateLenght();
+  for (const BoxCollider* trigger : {&left, &right}) {
+    EXPECT_FLOAT_EQ(trigger->size.x, wide + 1);
+    EXPECT_FLOAT_EQ(std::abs(trigger->centre.x), (wide + 1) / 2);
+    EXPECT_GT(trigger->centre.z, ahead);
+  }
+  EXPECT_LT(left.centre.x, right.centre.x);
+  resizer.UpdateWide(0);
+  EXPECT_FLOAT_EQ(right.size.x, wide);
+}
+
 TEST_F(DevelopmentTest, AHiddenDisplayHidesItsPopupsToo) {
   Begin();
-  Get<KeyValueStore>().SetInt("devPanel_UIHidden", 1);
+  const auto toggle = [this] {
+    Open();
+    SceneObject& row = *Get<DevelopmentSwitchesReferenceHolder>().displaySwitch;
+    row.Parent()->SetActive(true);
+    row.Find("Toggle")->Get<Button>()->OnClick.Raise();
+    Open();
+  };
+  toggle();
   play->Pause();
   Begin();
   SceneObject& popup = Get<BoostersGetScreenReferenceHolder>().Object();
@@ -153,6 +182,9 @@ TEST_F(DevelopmentTest, AHiddenDisplayHidesItsPopupsToo) {
   play->Seconds(1);
   EXPECT_EQ(popup.Get<CanvasGroup>()->alpha, 0);
   EXPECT_FALSE(program->Ui().FindTouch(*program->Ui().Find("Settings")).reaches);
+  PopupFrame::Hide(popup);
+  toggle();
+  EXPECT_TRUE(program->Ui().FindTouch(*program->Ui().Find("Settings")).reaches);
 }
 
 TEST_F(DevelopmentTest, PlayersHaveNone) {

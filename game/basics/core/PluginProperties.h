@@ -61,6 +61,13 @@ class PelloramPluginProperties {
   Switch<int> AdjustmentTextureIndex{*this, "devPanel_AdjustmentTextureIndex"};  // looks further than the level's own
   Switch<bool> CubePowerActive{*this, "devPanel_CubePower"};
   Switch<int> CutLevel{*this, "devPanel_CutLevel"};  // of every cut: see PlayerSpeedController
+
+  // ---- kept for tools that change the blades
+  Switch<bool> WideBladeEnabled{*this, "devPanel_WideBlade"};
+  Switch<int> CurrentWideBlade{*this, "devPanel_CurrentWideBlade"};
+  Switch<bool> BigBladeEnabled{*this, "devPanel_BigBlade"};
+  Switch<int> CurrentAmountBlades{*this, "devPanel_CurrentAmountBlades"};
+  Switch<bool> MaxUpgrade{*this, "devPanel_MaxUpgrade"};
 };
 
 /// What the development panel asks of the daily missions.

@@ -14,6 +14,8 @@ void SandLevelVacuumVfxForBonus::ResizeParticles(float radius) {
 namespace {
 
 constexpr float GrainsInUnit = 5;  // a cubic one
+constexpr float SizeOfScale = 400;
+constexpr float StrongerReach = 1.25f;
 
 class SandLevelVacuumControllerImpl final : public SandLevelVacuumController, public Initializable {
  public:
@@ -22,6 +24,7 @@ class SandLevelVacuumControllerImpl final : public SandLevelVacuumController, pu
       : vacuum_(vacuum), deformer_(deformer), effects_(effects), haptics_(haptics) {}
 
   void Initialize() override {
+    start_ = vacuum_.Object().LocalPosition();
     subscriptions_.On(vacuum_.OnStayTriggerEvent, [this](Collider& other) {
       if (auto* sand = other.Object().Get<SandLevelProceduralMeshComponent>()) {
         const SphereCollider& sphere = *vacuum_.vacuumCollider;
@@ -35,12 +38,22 @@ class SandLevelVacuumControllerImpl final : public SandLevelVacuumController, pu
       haptics_.MakeCut(0);
     });
   }
+  void IncreaseSize(int size) override {
+    grown_ += static_cast<float>(size) / SizeOfScale;
+    vacuum_.Object().SetLocalScale(glm::vec3(1 + grown_));
+    vacuum_.Object().SetLocalPosition(start_ + glm::vec3(0, 0, grown_));
+  }
+  void IncreaseSuckForce() override {
+    vacuum_.vacuumCollider->SetRadius(vacuum_.vacuumCollider->radius * StrongerReach);
+  }
 
  private:
   SandLevelVacuumSettings& vacuum_;
   SandLevelMeshDeformer& deformer_;
   SandLevelVacuumVfx& effects_;
   HapticService& haptics_;
+  glm::vec3 start_{0};
+  float grown_ = 0;
   Subscriptions subscriptions_;
 };
 

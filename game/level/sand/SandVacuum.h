@@ -40,5 +40,9 @@ class SandLevelVacuumVfxForBonus : public SandLevelVacuumVfx {
 class SandLevelVacuumController {
  public:
   virtual ~SandLevelVacuumController() = default;
+  /// Larger by so many four hundredths, away from the vehicle. It sucks as before.
+  virtual void IncreaseSize(int size) = 0;
+  /// It reaches a quarter further.
+  virtual void IncreaseSuckForce() = 0;
 };
 void BindSandLevelVacuumController(Container& container);

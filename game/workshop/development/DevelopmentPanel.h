@@ -36,8 +36,9 @@ class DevelopmentGiftsReferenceHolder final : public Component {
 class DevelopmentSwitchesReferenceHolder final : public Component {
  public:
   Ref<SceneObject> adsSwitch, ratesSwitch;
-  Ref<SceneObject> rates, transparentButton;  // over the game
-  FIELDS(adsSwitch, ratesSwitch, rates, transparentButton)
+  Ref<SceneObject> displaySwitch, transparentSwitch;  // their rows are held back: switch the objects on to use them
+  Ref<SceneObject> rates, transparentButton;          // over the game
+  FIELDS(adsSwitch, ratesSwitch, displaySwitch, transparentSwitch, rates, transparentButton)
 };
 
 class DevelopmentMissionsReferenceHolder final : public Component {

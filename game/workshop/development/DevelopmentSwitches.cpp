@@ -31,11 +31,11 @@ class DevelopmentSwitches final : public Initializable, public LateTickable {
                 [](bool) {});
     SetUpSwitch(*parts_.ratesSwitch, subscriptions_, switches_.FPSEnable, "DISABLE FPS", "ENABLE FPS",
                 [this](bool on) { parts_.rates->SetActive(on); });
-    parts_.transparentButton->SetActive(switches_.TransparentButtonsEnabled());
-    if (!switches_.UIHiderActive()) return;
-    for (HideableScreen* screen : scene_.FindFirst<Canvas>(true)->Object().GetAllInChildren<HideableScreen>(true)) {
-      hidden_.push_back(screen->Object().Get<CanvasGroup>());
-    }
+    SetUpSwitch(*parts_.transparentSwitch, subscriptions_, switches_.TransparentButtonsEnabled,
+                "Disable transparent buttons", "Enable transparent buttons",
+                [this](bool on) { parts_.transparentButton->SetActive(on); });
+    SetUpSwitch(*parts_.displaySwitch, subscriptions_, switches_.UIHiderActive, "Enable UI", "Disable UI",
+                [this](bool on) { on ? Hide() : ShowAgain(); });
   }
   /// After popups have faded in.
   void LateTick() override {
@@ -46,6 +46,18 @@ class DevelopmentSwitches final : public Initializable, public LateTickable {
   }
 
  private:
+  void Hide() {
+    for (HideableScreen* screen : scene_.FindFirst<Canvas>(true)->Object().GetAllInChildren<HideableScreen>(true)) {
+      hidden_.push_back(screen->Object().Get<CanvasGroup>());
+    }
+  }
+  void ShowAgain() {
+    for (CanvasGroup* group : std::exchange(hidden_, {})) {
+      group->alpha = 1;
+      group->interactable = group->blocksPointer = true;
+    }
+  }
+
   DevelopmentSwitchesReferenceHolder& parts_;
   PelloramPluginProperties& switches_;
   Scene& scene_;

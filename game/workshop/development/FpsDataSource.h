@@ -22,9 +22,12 @@ class FpsDataSource {
   int LowestAverageFps() const { return slowest_.Average(); }
   int LowestFps() const { return lowestFps_; }  // -1: none yet
   int FramesDropCount() const { return framesDropCount_; }
+  int LowestFpsCount() const { return settings_.lowestFpsCount; }
+  /// From the next window on.
+  void SetLowestFpsCount(int count) { settings_.lowestFpsCount = count; }
 
-  /// The average from here to the stop, over whole windows; -1 when there was none. Calls must take turns:
-  /// std::logic_error.
+  /// From here to the stop, over whole windows: the last one weighs as much as all before it. -1 when there was none.
+  /// Calls must take turns: std::logic_error.
   void StartIdleMeasuring();
   int StopIdleMeasuring();
 
@@ -38,8 +41,9 @@ class FpsDataSource {
 
   Settings settings_;
   std::vector<int> window_;
-  Sum all_, slowest_, idle_;
+  Sum all_, slowest_;
   int toSettle_ = settings_.framesToSettle;
   int lowestFps_ = -1, framesDropCount_ = 0;
+  int averageIdleFps_ = -1;
   bool isMeasuring_ = false;
 };

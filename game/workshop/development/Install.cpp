@@ -1,5 +1,6 @@
 #include "game/basics/core/Feature.h"
 #include "game/basics/ui/Popup.h"
+#include "game/workshop/development/BladeColliderResizer.h"
 #include "game/workshop/development/DevelopmentPanel.h"
 #include "game/workshop/development/FrameRates.h"
 #include "game/workshop/development/LevelChanger.h"
@@ -35,6 +36,7 @@ Feature DevelopmentFeature() {
             BindDevelopmentSwitches(container);
             BindZoomPlugin(container);
             BindCubePlugins(container);
+            BindBladeColliderResizer(container);
           },
   };
 }

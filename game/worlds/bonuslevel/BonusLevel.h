@@ -100,6 +100,8 @@ class BonusLevelTimeController {
   virtual float SecondsLeft() const = 0;
   /// More time, also after the end.
   virtual void AddSeconds(float seconds) = 0;
+  /// Shows 3, 2 and 1 in place of the time, a second each. The clock takes no notice.
+  virtual void StartCountDown() = 0;
   Event<> OnTimeEnd;  // each time that it runs out
 };
 void BindBonusLevelTimeController(Container& container);
