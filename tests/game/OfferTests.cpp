@@ -150,6 +150,13 @@ TEST_F(OfferTest, NoSpeedIsOfferedToWhoHasTheBestWheels) {
   EXPECT_FALSE(Find("Goods/MaxSpeed"));
 }
 
+TEST_F(OfferTest, TheStoreMayOpenOnceAWindowHasGone) {
+  Get<SpecialOfferEventsController>().ShowInTurn();
+  Close();
+  EXPECT_EQ(Open(), "");
+  Get<IAP>().OnAvailabilityChanged.Raise(true);
+}
+
 TEST_F(OfferTest, TheShopSellsTheOfferOfTheHourToo) {
   const auto buy = [this](const std::string& panel) {
     play->Tap(panel + "/Get");

@@ -31,8 +31,8 @@ bool Offer::TryOpen() {
   auto& window = window_.Get<OfferWindow>();
   OnOpen(parts);
   Fill(parts, *goods);
-  windowSubscriptions_.Clear();
   windowSubscriptions_.On(window.OnScreenHidden, [this] {
+    windowSubscriptions_.Clear();
     window_.Destroy();
     OnClosed();
   });
