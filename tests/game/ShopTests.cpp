@@ -240,6 +240,21 @@ TEST_F(ShopTest, TheWayIntoABonusLevelIsFreeOnceADayAndTheShopWaitsForWhoPaid) {
   EXPECT_NEAR(Get<ShopScreenReferenceHolder>().scrollRect->NormalizedPosition(), 0.4f, 0.01f);
 }
 
+TEST_F(PlayTest, TheFirstTicketsWaitForWhoLeavesBeforeTakingThem) {
+  const auto comes = [this] { return program->Ui().Find("TicketsPromo") != nullptr; };
+  Start({true, false, 1});
+  play->Until(comes, 20, "the first tickets");
+  play->Pause();
+  Start();
+  play->Until(comes, 20, "the first tickets once more");
+  play->Start();  // takes them
+  EXPECT_EQ(Value("TicketsAmount"), 3);
+  play->Pause();
+  Start();
+  play->Seconds(5);
+  EXPECT_FALSE(comes());
+}
+
 TEST_F(ShopTest, WhateverIsPressedWhatIsPaidForComesOnceAndAllComesHome) {
   Random random(5);
   auto& wallet = Get<CounterWait>();

@@ -19,7 +19,7 @@ constexpr int Tickets = 3;
 
 class TicketsPromoPopupImpl final : public Popup<TicketsPromoPopup>, public Initializable, public Tickable {
  public:
-  TicketsPromoPopupImpl(TicketsPromoPopupReferenceHolder& parts, Player& properties, OneTimeInitialize& marks,
+  TicketsPromoPopupImpl(TicketsPromoPopupReferenceHolder& parts, Player& player, OneTimeInitialize& marks,
                         CounterWait& wallet, SavedData& saved, FlightManager& flights, AudioHandler& audio,
                         PelloramAnalytics& analytics)
       : Popup(parts),
@@ -30,7 +30,7 @@ class TicketsPromoPopupImpl final : public Popup<TicketsPromoPopup>, public Init
         flights_(flights),
         audio_(audio),
         analytics_(analytics),
-        isDue_(properties.LevelIndex() == SecondLevel && !marks.CheckInitialized<TicketsPromoPopupStarterImpl>()) {}
+        isDue_(player.LevelIndex() == SecondLevel && !marks.CheckInitialized<TicketsPromoPopupStarterImpl>()) {}
 
   void Initialize() override {
     subscriptions_.On(parts_.getButton->OnClick, [this] { Claim(); });
@@ -40,13 +40,11 @@ class TicketsPromoPopupImpl final : public Popup<TicketsPromoPopup>, public Init
   }
 
  private:
-  void OnShow() override {
-    marks_.SetInitialized<TicketsPromoPopupStarterImpl>();
-    analytics_.Log(GameEvents::TicketsPromoPopupShown);
-  }
+  void OnShow() override { analytics_.Log(GameEvents::TicketsPromoPopupShown); }
   void Claim() {
     if (!IsOpen()) return;
     audio_.Clicked();
+    marks_.SetInitialized<TicketsPromoPopupStarterImpl>();
     wallet_.IncreaseTickets(Tickets);
     saved_.SaveSoon();
     flights_.TicketFlyFrom(*parts_.tickets, FlightObjectCountType::Small);
