@@ -17,7 +17,8 @@ void Canvas::OnDisable() {
 void SafeArea::OnUpdate() {
   Rect* rect = Object().Get<Rect>();
   const glm::vec4 insets = ui_.SafeInsets();
-  const glm::vec2 lowerLeft(insets.x, insets.y), upperRight(-insets.z, -insets.w);
+  const glm::vec2 lowerLeft(insets.x, bottom ? insets.y : rect->LowerLeftOffset().y);
+  const glm::vec2 upperRight(-insets.z, top ? -insets.w : rect->UpperRightOffset().y);
   const Anchors whole{{0, 0}, {1, 1}};
   if (rect->anchors == whole && rect->LowerLeftOffset() == lowerLeft && rect->UpperRightOffset() == upperRight) return;
   rect->anchors = whole;

@@ -58,12 +58,8 @@ class FlightManagerImpl final : public FlightManager, public Initializable {
   }
 
   void Fly(FlightObjectType type, SceneObject& start, int count) override {
-    Fly(type, start, count, currencies_[static_cast<std::size_t>(type)].counter);
-  }
-  void Fly(FlightObjectType type, SceneObject& start, int count, Rect& goal) override {
     if (!start.IsActiveInScene()) return;
-    waiting_.StartRoutine(
-        Burst(static_cast<std::size_t>(type), start.Position(), settings_.Normalized(type, count), goal));
+    waiting_.StartRoutine(Burst(static_cast<std::size_t>(type), start.Position(), settings_.Normalized(type, count)));
   }
   void Fly(FlightObjectType type, SceneObject& start, FlightObjectCountType countType) override {
     Fly(type, start, settings_.CountOf(type, countType));
@@ -85,16 +81,16 @@ class FlightManagerImpl final : public FlightManager, public Initializable {
     return &icon;
   }
 
-  Routine Burst(std::size_t type, glm::vec3 start, int count, Ref<Rect> goal) {
+  Routine Burst(std::size_t type, glm::vec3 start, int count) {
     audio_.Fly(1);
-    for (int i = 0; i < count && goal; ++i) {
-      Launch(currencies_[type], start, goal);
+    for (int i = 0; i < count; ++i) {
+      Launch(currencies_[type], start);
       co_await Seconds(SecondsBetweenIcons);
     }
   }
 
-  /// Out to all sides, then into the goal. When that goes meanwhile, it ends where it is.
-  void Launch(Currency& currency, glm::vec3 start, Ref<Rect> goal) {
+  /// Out to all sides, then into the counter.
+  void Launch(Currency& currency, glm::vec3 start) {
     SceneObject& icon = currency.idle.empty() ? *Make(currency) : *currency.idle.back();
     if (!currency.idle.empty()) currency.idle.pop_back();
     Rect& rect = *icon.Get<Rect>();
@@ -105,29 +101,28 @@ class FlightManagerImpl final : public FlightManager, public Initializable {
     const float angle = glm::radians(static_cast<float>(random_.Range(0, 360)));
     const float seconds = random_.Range(0.45f, 0.65f);
     const glm::vec3 middle = start + glm::vec3(std::cos(angle), std::sin(angle), 0) * radius;
-    tweens_.Start(Tween::Sequence()
-                      .Append(Tween(seconds, [&icon, start, middle](
-                                                 float share) { icon.SetPosition(glm::mix(start, middle, share)); })
-                                  .Ease(Easing::OutCirc)
-                                  .Of(icon))
-                      .Append(Tween(seconds,
-                                    [&icon, &rect, goal, middle](float share) {
-                                      if (!goal) return icon.SetActive(false);
-                                      const auto corners = goal->WorldCorners();
-                                      icon.SetPosition(glm::mix(middle, (corners[0] + corners[2]) / 2.f, share));
-                                      rect.SetSize(glm::mix(glm::vec2(90), goal->WholeSize(), share));
-                                    })
-                                  .Ease(Easing::InQuad)
-                                  .Of(icon))
-                      .OnComplete([this, &icon, &currency, goal] {
-                        icon.SetActive(false);
-                        currency.idle.push_back(&icon);
-                        if (!goal) return;
-                        audio_.CoinFlying();
-                        if (!tweens_.IsRunning(currency.punch)) {
-                          currency.punch = tweens_.Start(PunchScale(goal->Object(), {0.2f, 0.2f, 0}, 0.2f, 1, 1));
-                        }
-                      }));
+    tweens_.Start(
+        Tween::Sequence()
+            .Append(Tween(seconds,
+                          [&icon, start, middle](float share) { icon.SetPosition(glm::mix(start, middle, share)); })
+                        .Ease(Easing::OutCirc)
+                        .Of(icon))
+            .Append(Tween(seconds,
+                          [&icon, &rect, &currency, middle](float share) {
+                            const auto corners = currency.counter.WorldCorners();
+                            icon.SetPosition(glm::mix(middle, (corners[0] + corners[2]) / 2.f, share));
+                            rect.SetSize(glm::mix(glm::vec2(90), currency.counter.WholeSize(), share));
+                          })
+                        .Ease(Easing::InQuad)
+                        .Of(icon))
+            .OnComplete([this, &icon, &currency] {
+              icon.SetActive(false);
+              currency.idle.push_back(&icon);
+              audio_.CoinFlying();
+              if (!tweens_.IsRunning(currency.punch)) {
+                currency.punch = tweens_.Start(PunchScale(currency.counter.Object(), {0.2f, 0.2f, 0}, 0.2f, 1, 1));
+              }
+            }));
   }
 
   Scene& scene_;

@@ -33,8 +33,6 @@ class FlightManager {
   virtual ~FlightManager() = default;
   /// Never more or fewer icons than FlightSettings has for this currency.
   virtual void Fly(FlightObjectType type, SceneObject& start, int count) = 0;
-  /// Into something else than the counter of the wallet.
-  virtual void Fly(FlightObjectType type, SceneObject& start, int count, Rect& goal) = 0;
   virtual void Fly(FlightObjectType type, SceneObject& start, FlightObjectCountType countType) = 0;
 
   void CoinFlyFrom(SceneObject& start, FlightObjectCountType count) { Fly(FlightObjectType::Coins, start, count); }

@@ -1,7 +1,5 @@
 #include "game/workshop/kit/DailyMissions.h"
 
-#include <algorithm>
-
 #include "engine/base/Files.h"
 
 namespace Kit {
@@ -19,12 +17,7 @@ DailyMissions::DailyMissions(std::string_view table, Content& content, KeyValueS
   } catch (const std::exception& error) {
     reporter.Report(error);
   }
-  const auto hasMissions = [](const MissionForDay& day) { return !day.missionsList.empty(); };
-  const bool isKnown =
-      !container_.missionsForDay.empty() && std::ranges::all_of(container_.missionsForDay, hasMissions);
-  if (isKnown) {
-    container_.numberMissionsDay =
-        std::clamp(container_.numberMissionsDay, 0, static_cast<int>(container_.missionsForDay.size()) - 1);
+  if (container_.IsSound()) {
     if (timer_.IsOver(Day().dateStart)) NextDay();
   } else {
     const auto text = Files::Read(content.Folder() / fmt::format("tables/{}.txt", table));

@@ -1,6 +1,7 @@
 #include "game/basics/core/Feature.h"
 #include "game/workshop/kit/ChestBox.h"
 #include "game/workshop/kit/ChestRoom.h"
+#include "game/workshop/kit/DarkBackground.h"
 #include "game/workshop/kit/FinalScreen.h"
 #include "game/workshop/kit/FiveDays.h"
 #include "game/workshop/kit/Kit.h"

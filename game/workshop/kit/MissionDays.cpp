@@ -45,6 +45,19 @@ int MissionForDay::CountWaiting() const {
       missionsList, [](const Mission& mission) { return mission.isComplete && !mission.isTaken; }));
 }
 
+bool MissionsForDayContainer::IsSound() const {
+  const auto isTask = [](const MissionTask& task) {
+    return task.currencyId >= 0 && task.currencyId < KindsOfTasks && task.rewardCount > 0;
+  };
+  const auto isMission = [&](const Mission& mission) {
+    return isTask(mission) && mission.currentValue >= 0 && mission.finishValue > 0;
+  };
+  const auto isDay = [&](const MissionForDay& day) {
+    return isTask(day) && day.missionsList.size() == MissionsADay && std::ranges::all_of(day.missionsList, isMission);
+  };
+  return numberMissionsDay >= 0 && numberMissionsDay < static_cast<int>(missionsForDay.size()) &&
+         std::ranges::all_of(missionsForDay, isDay);
+}
 void MissionsForDayContainer::NextMissionsDay() {
   CurrentMissionsForDay().ClearProgress();
   numberMissionsDay = (numberMissionsDay + 1) % static_cast<int>(missionsForDay.size());

@@ -7,6 +7,9 @@
 /// Missions in a fixed list of days, each with a prize for all of them. Saves keep the names of the fields.
 namespace Kit {
 
+constexpr int KindsOfTasks = 7;
+constexpr int MissionsADay = 3;
+
 /// What a mission and its day have in common. The prize is the product, else one of the group, else gems.
 struct MissionTask {
   int currencyId = 0;              // what there is to do
@@ -45,6 +48,8 @@ struct MissionsForDayContainer {
   std::vector<MissionForDay> missionsForDay;
   int numberMissionsDay = 0;
 
+  /// What was saved may be damaged: whether all of it can be played.
+  bool IsSound() const;
   MissionForDay& CurrentMissionsForDay() { return missionsForDay.at(static_cast<std::size_t>(numberMissionsDay)); }
   /// What is left begins anew when its turn comes again.
   void NextMissionsDay();

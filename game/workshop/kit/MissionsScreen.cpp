@@ -2,6 +2,7 @@
 
 #include "game/basics/payment/Tickets.h"
 #include "game/basics/ui/CounterWait.h"
+#include "game/basics/ui/FlightManager.h"
 #include "game/workshop/kit/AdButton.h"
 #include "game/workshop/kit/DailyMissions.h"
 
@@ -27,7 +28,8 @@ std::string GetMissionName(const ILocalizedGame& texts, int task, int target) {
       &ILocalizedGame::UpgradeWheelsTimes, &ILocalizedGame::CompleteAllMissions, &ILocalizedGame::UpgradeTool,
       &ILocalizedGame::EarnGems,
   };
-  if (task < 0 || task >= static_cast<int>(std::size(all))) {
+  static_assert(std::size(all) == KindsOfTasks);
+  if (task < 0 || task >= KindsOfTasks) {
     throw std::out_of_range(fmt::format("Non-existent id: {}", task));
   }
   return WithValues((texts.*all[task])(), std::to_string(target));

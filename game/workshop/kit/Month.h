@@ -2,6 +2,7 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Layouts.h"
+#include "game/workshop/kit/DarkBackground.h"
 #include "game/workshop/kit/Kit.h"
 #include "game/workshop/kit/OpeningChest.h"
 
@@ -105,11 +106,12 @@ class DailyBonusMonthReferenceHolder final : public Component {
   Ref<GridLayout> gridPanel;
   Ref<Button> claimButton, rewardButton, noThanksButton;
   Ref<SceneObject> noAdsStatusBar;
+  Ref<DarkBackground> darkBackground;  // of the chest
   Ref<SceneObject> dailyRewardPopup;
   Ref<OpeningChest> dailyRewardPopupChest;
   Ref<Button> dailyRewardPopupClaimButton;
-  FIELDS(dayliBonus, gridPanel, claimButton, rewardButton, noThanksButton, noAdsStatusBar, dailyRewardPopup,
-         dailyRewardPopupChest, dailyRewardPopupClaimButton)
+  FIELDS(dayliBonus, gridPanel, claimButton, rewardButton, noThanksButton, noAdsStatusBar, darkBackground,
+         dailyRewardPopup, dailyRewardPopupChest, dailyRewardPopupClaimButton)
 };
 
 /// A month of bonuses, one a day, and more of them for ads.

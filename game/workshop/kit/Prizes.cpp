@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/scene/ObjectTweens.h"
 #include "game/level/vehicle/CarLook.h"
 #include "game/wardrobe/characters/CharacterLook.h"
+#include "game/workshop/kit/DiamondFlight.h"
 #include "game/workshop/kit/MeshCombiner.h"
 
 namespace Kit {
@@ -30,6 +32,7 @@ Routine DynamicChangeableNumber::Count(float startSeconds, float seconds, int de
   for (int i = 1; i <= ticks; ++i) {
     Show(amount_ + delta / ticks * i);
     audio_->GemFlying();
+    if (!tweens_.IsRunning(punch_)) punch_ = tweens_.Start(PunchScale(icon->Object(), {0.2f, 0.2f, 0}, 0.2f, 1, 1));
     co_await Seconds(tick);
   }
   co_await Seconds(0.2f);
@@ -103,7 +106,7 @@ Prize Prizes::Pay(const Prize& prize, int gemsInstead) {
 
 void Prizes::Celebrate(const Prize& prize, SceneObject& from) {
   if (prize.gems == 0) return;
-  flights_.Fly(FlightObjectType::Diamonds, from, prize.gems < 310 ? prize.gems / 10 : 30, *counter_.icon);
+  DiamondFlight::Start(from, *counter_.icon, prize.gems < 310 ? prize.gems / 10 : 30, {});
   counter_.SetDeltaNumber(0.6f, 0.7f, prize.gems);
 }
 

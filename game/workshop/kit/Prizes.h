@@ -3,7 +3,6 @@
 #include "engine/ui/ModelView.h"
 #include "game/basics/core/SavedData.h"
 #include "game/basics/sounds/AudioHandler.h"
-#include "game/basics/ui/FlightManager.h"
 #include "game/workshop/kit/Catalogue.h"
 #include "game/workshop/kit/ScreenProperties.h"
 
@@ -13,7 +12,7 @@ namespace Kit {
 /// number follows when the owner lets it.
 class DynamicChangeableNumber final : public Component {
  public:
-  explicit DynamicChangeableNumber(Lazy<AudioHandler> audio) : audio_(audio) {}
+  DynamicChangeableNumber(Tweens& tweens, Lazy<AudioHandler> audio) : tweens_(tweens), audio_(audio) {}
 
   Ref<Label> text;
   Ref<Rect> icon;  // what is won flies into it
@@ -26,7 +25,9 @@ class DynamicChangeableNumber final : public Component {
  private:
   Routine Count(float startSeconds, float seconds, int delta);
   void Show(int number) const { text->SetText(std::to_string(number)); }
+  Tweens& tweens_;
   Lazy<AudioHandler> audio_;
+  TweenId punch_;
   int amount_ = 0;  // after the last count
   int delta_ = 0;   // of the running one
   RoutineId counting_;
@@ -67,9 +68,8 @@ struct PrizeSettings {
 /// Chooses prizes and pays them.
 class Prizes {
  public:
-  Prizes(ProductsContainer& products, ScreenProperties& properties, SavedData& saved, FlightManager& flights,
-         DynamicChangeableNumber& counter)
-      : products_(products), properties_(properties), saved_(saved), flights_(flights), counter_(counter) {
+  Prizes(ProductsContainer& products, ScreenProperties& properties, SavedData& saved, DynamicChangeableNumber& counter)
+      : products_(products), properties_(properties), saved_(saved), counter_(counter) {
     counter_.SetNumber(properties_.Amount());
   }
   Prizes(const Prizes&) = delete;
@@ -88,7 +88,6 @@ class Prizes {
   ProductsContainer& products_;
   ScreenProperties& properties_;
   SavedData& saved_;
-  FlightManager& flights_;
   DynamicChangeableNumber& counter_;
 };
 

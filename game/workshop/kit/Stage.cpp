@@ -42,9 +42,10 @@ void Stage::GoTo(std::string_view exhibit) {
 void Stage::OnUpdate() {
   if (!part_ && splash_->Loaded()) Open();
 }
-/// A screen goes when nothing more can happen in this frame: until it ends, its services still hear of ads.
+/// A screen goes when nothing more can happen in this frame: until it ends, its services still hear of ads, and an ad
+/// still gives what it was watched for.
 void Stage::OnAfterFrame() {
-  if (isOver_) Leave();
+  if (isOver_ && payment_->WhyNot(Price::Ad("")) != Payment::Obstacle::Busy) Leave();
 }
 
 void Stage::Open() {

@@ -3,6 +3,7 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/StartOptions.h"
 #include "game/basics/core/SubContainer.h"
+#include "game/basics/payment/Payment.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/basics/ui/Splash.h"
 #include "game/workshop/kit/Kit.h"
@@ -14,8 +15,8 @@ namespace Kit {
 /// one that nothing leads away from comes again. No window of the game comes by itself meanwhile.
 class Stage final : public Component, public Owner, public Occupation {
  public:
-  Stage(Content& content, StartOptions& start, ScreenProperties& properties, Lazy<Splash> splash)
-      : content_(content), start_(start), properties_(properties), splash_(splash) {}
+  Stage(Content& content, StartOptions& start, ScreenProperties& properties, Lazy<Payment> payment, Lazy<Splash> splash)
+      : content_(content), start_(start), properties_(properties), payment_(payment), splash_(splash) {}
 
   void OnWake() override;
   void OnUpdate() override;
@@ -30,6 +31,7 @@ class Stage final : public Component, public Owner, public Occupation {
   Content& content_;
   StartOptions& start_;
   ScreenProperties& properties_;
+  Lazy<Payment> payment_;
   Lazy<Splash> splash_;
   std::vector<const Exhibit*> way_;  // to the one that is shown
   const Exhibit* next_ = nullptr;

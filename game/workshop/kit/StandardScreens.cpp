@@ -144,12 +144,6 @@ void InstallQuestion(Container& container, SceneObject& screen) {
 
 }  // namespace
 
-void DarkBackground::OnEnable() {
-  CanvasGroup& group = *Object().Get<CanvasGroup>();
-  group.alpha = 0;
-  tweens_.Start(Tween(seconds, [&group](float share) { group.alpha = share; }).Of(*this));
-}
-
 void InstallStartScreen(Container& container, SceneObject& screen) {
   BindDailyMissions(container);
   Install<StartScreen, StartScreenReferenceHolder>(container, screen);

@@ -25,19 +25,6 @@ class SettingsScreenReferenceHolder final : public Component {
 };
 void InstallSettingsScreen(Container& container, SceneObject& screen);
 
-/// Darkens the level behind a screen little by little. Needs a CanvasGroup on the same object.
-class DarkBackground final : public Component {
- public:
-  explicit DarkBackground(Tweens& tweens) : tweens_(tweens) {}
-  float seconds = 0.6f;
-  FIELDS(seconds)
-  RULES(seconds > 0)
-  void OnEnable() override;
-
- private:
-  Tweens& tweens_;
-};
-
 /// Asks whether the player wants to leave the level, or to begin it anew.
 class PauseScreenReferenceHolder final : public Component {
  public:
