@@ -9,7 +9,8 @@
 class PushMessaging {
  public:
   virtual ~PushMessaging() = default;
-  Event<const std::string&> OnTokenReceived;  // secret
+  Event<const std::string&> OnTokenReceived;    // secret
+  Event<const std::string&> OnMessageReceived;  // with who has sent it
   virtual Answer<bool> AskPermission() = 0;
   virtual void Start() = 0;
 };
