@@ -12,6 +12,7 @@ namespace {
 
 constexpr float BetweenTitleAndInfluences = 14;  // units
 constexpr float LongestTitle = 262;
+constexpr float TitleY = -46, TitleYAlone = -75;  // from the top: above the description, and of a line without one
 
 /// What the line raises is one of the vehicle's figures, not a count or a level of its own.
 float ScaleOf(UpgradeType type) {
@@ -64,7 +65,6 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     const PanelTexts names = TextsOf(look.type, texts);
     description_ = names.description;
     view_.titleText->SetText(names.title);
-    view_.maxText->GetInChildren<Label>(true)->SetText(texts.Max());
     view_.iconImage->SetSprite(look.icon.name);
     view_.iconPlate->SetColour(Mix(look.tone, content.FindColour("panel"), 0.58f));
     view_.Object().SetName(std::string(EnumName(look.type)));
@@ -87,6 +87,9 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     view_.descriptionText->SetText(
         WithValues(description_, shown(line_.UpgradeValue()), shown(line_.NextUpgradeValue())));
     const bool isFull = IsMaxUpgrade();
+    view_.descriptionText->Object().SetActive(!isFull);  // it tells of the next level
+    Rect& title = *view_.titleText->Object().Get<Rect>();
+    title.SetPosition({title.position.x, isFull ? TitleYAlone : TitleY});
     std::string reason;
     const bool isLocked = !isFull && !line_.CheckAvailableForUpgrade(reason);
     view_.maxText->SetActive(isFull);
@@ -94,7 +97,7 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     const float room = isLocked ? 455.f : 545.f;  // the lock is wider than a price
     Rect& description = *view_.descriptionText->Object().Get<Rect>();
     description.SetSize({room, description.size.y});
-    ShowInfluences(room);
+    ShowInfluences(isFull ? std::vector<UpgradeScreenInfluence>() : line_.GetInfluences(), room);
     view_.lockText->SetText(reason);
     view_.upgradeButton->Object().SetActive(!isFull && !isLocked);
     if (!isFull) Sell(isFree_ ? Price::Free() : Price::Coins(line_.NextUpgradePrice()));
@@ -109,8 +112,7 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
 
  private:
   /// Behind the title, which makes room for them.
-  void ShowInfluences(float room) {
-    const std::vector<UpgradeScreenInfluence> influences = line_.GetInfluences();
+  void ShowInfluences(const std::vector<UpgradeScreenInfluence>& influences, float room) {
     float length = 0;
     for (std::size_t i = 0; i < view_.influences.size(); ++i) {
       UpgradeScreenPanelInfluenceReferenceHolder& row = *view_.influences[i];
