@@ -10,6 +10,12 @@ Tween ScaleTo(SceneObject& object, glm::vec3 goal, float seconds) {
       .Of(object);
 }
 
+void PopIn(Tweens& tweens, SceneObject& object, float seconds, float from) {
+  object.SetActive(true);
+  object.SetLocalScale(glm::vec3(from));
+  tweens.Start(ScaleTo(object, glm::vec3(1), seconds).Ease(Easing::OutBack));
+}
+
 Tween PunchScale(SceneObject& object, glm::vec3 amount, float seconds, int vibrato, float elasticity) {
   const float halves = static_cast<float>(vibrato) + (elasticity > 0 ? 1.f : 0.f);  // swings out, one after another
   return Tween(seconds,

@@ -6,6 +6,9 @@
 /// From the scale that the object has when the tween begins.
 Tween ScaleTo(SceneObject& object, glm::vec3 goal, float seconds);
 
+/// Switches the object on and lets it swell from this scale to a little past 1 and back.
+void PopIn(Tweens& tweens, SceneObject& object, float seconds, float from = 0);
+
 /// Swells by `amount`, swings back past its size and settles at 1.
 Tween PunchScale(SceneObject& object, glm::vec3 amount, float seconds, int vibrato, float elasticity);
 

@@ -104,9 +104,7 @@ void VersionComponent::OnStart() {
 
 Routine WaitForPress(Button& button, Tweens& tweens) {
   SceneObject& object = button.Object();
-  object.SetActive(true);
-  object.SetLocalScale(glm::vec3(0));
-  tweens.Start(ScaleTo(object, glm::vec3(1), 0.25f).Ease(Easing::OutBack));
+  PopIn(tweens, object, 0.25f);
   bool isPressed = false;
   Subscriptions press;
   press.On(button.OnClick, [&isPressed] { isPressed = true; });

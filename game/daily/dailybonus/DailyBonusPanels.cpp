@@ -32,9 +32,7 @@ void DailyBonusDayPanel::SetSelectAnimation(bool runs) {
 }
 
 void DailyBonusDayPanel::SetPassed() {
-  passedImage->SetActive(true);
-  passedImage->SetLocalScale(glm::vec3(0));
-  tweens_.Start(ScaleTo(*passedImage, glm::vec3(1), BreathSeconds).Ease(Easing::OutBack));
+  PopIn(tweens_, *passedImage, BreathSeconds);
   CanvasGroup& rewards = *rewardSpawnPoint->Object().Get<CanvasGroup>();
   tweens_.Start(
       Tween(BreathSeconds, [&rewards](float share) { rewards.alpha = glm::mix(1.f, PassedAlpha, share); }).Of(rewards));

@@ -68,7 +68,7 @@ class DailyBonusRewardScreenImpl final : public DailyBonusRewardScreen, public D
     CanvasGroup& group = *layer.Get<CanvasGroup>();
     if (shown) {
       group.alpha = 0;
-      for (const auto& later : {parts_.box, parts_.shine, parts_.confetti, parts_.title}) later->SetActive(false);
+      for (const auto& later : {parts_.box, parts_.shine, parts_.confetti}) later->SetActive(false);
       layer.SetActive(true);
     }
     const auto fade = [this, &group, shown](float share) {
@@ -125,12 +125,11 @@ class DailyBonusRewardScreenImpl final : public DailyBonusRewardScreen, public D
 
   void Burst() {
     Flyer().SetActive(false);
-    for (const auto& open : {parts_.box, parts_.shine, parts_.confetti, parts_.title}) open->SetActive(true);
+    for (const auto& open : {parts_.box, parts_.shine, parts_.confetti}) open->SetActive(true);
     audio_.GiftBoxOpen();
     haptic_.Success();
     tweens_.Start(PunchScale(*parts_.box, glm::vec3(0.16f), 0.5f, 2, 1));
-    parts_.title->SetLocalScale(glm::vec3(0));
-    tweens_.Start(ScaleTo(*parts_.title, glm::vec3(1), 0.4f).Ease(Easing::OutBack));
+    PopIn(tweens_, *parts_.title, 0.4f);
   }
 
   /// One after the other out of the box, each to its place in the grid.

@@ -182,8 +182,7 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
     const auto shown = missions_.CreateReward(prize);
     SceneObject& tile = shown->GetView().Object();
     tile.SetParent(&*parts_.rewardParent, SceneObject::Keep::LocalPose);
-    tile.SetLocalScale(glm::vec3(0));
-    tweens_.Start(ScaleTo(tile, glm::vec3(1), SlideSeconds).Ease(Easing::OutBack));
+    PopIn(tweens_, tile, SlideSeconds);
     parts_.rewardScreen->SetActive(true);
     audio_.DailyMissionRewardPopupShown();
     co_await WaitForPress(*parts_.rewardClaimButton, tweens_);

@@ -25,6 +25,7 @@ constexpr float FlightSeconds = 0.5f;
 constexpr float Dip = 100;             // units by which the dial's way sags
 constexpr float ShareOfAStep = 0.02f;  // of the tank, each physics step
 constexpr float SpraySeconds = 3;      // at most, for a whole tank
+constexpr float PopSeconds = 0.25f, PopFrom = 0.8f;
 
 class RefuelingScreenControllerImpl final : public RefuelingScreenController, public Initializable {
  public:
@@ -86,10 +87,10 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
     co_await Seconds(static_cast<double>(FlightSeconds));
     co_await Fill();
     if (!firstTime_.IsInfiniteFuel()) {
-      PopIn(*screen_.offer);
+      PopIn(tweens_, *screen_.offer, PopSeconds, PopFrom);
       co_await Seconds(0.5);
     }
-    PopIn(screen_.continueButton->Object());
+    PopIn(tweens_, screen_.continueButton->Object(), PopSeconds, PopFrom);
   }
 
   Routine Fill() {
@@ -158,11 +159,6 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
                       .Of(dial));
   }
 
-  void PopIn(SceneObject& object) {
-    object.SetActive(true);
-    object.SetLocalScale(glm::vec3(0.8f));
-    tweens_.Start(ScaleTo(object, glm::vec3(1), 0.25f).Ease(Easing::OutBack));
-  }
   void ShowDisplayGauge(bool shown) {
     for (SceneObject& child : display_.fuel->Object().Children()) child.SetActive(shown);
   }

@@ -16,13 +16,11 @@ constexpr double ShortestShow = 0.5;  // seconds, before the first look whether 
 constexpr double LookAgain = 0.25;
 constexpr int LooksWithoutCut = 2;  // until it leaves
 
-void PopIn(Tweens& tweens, SceneObject& panel) {
+void ShowHint(Tweens& tweens, SceneObject& panel) {
   tweens.StopAllOf(panel);
-  panel.SetActive(true);
-  panel.SetLocalScale(glm::vec3(0));
-  tweens.Start(ScaleTo(panel, glm::vec3(1), ShowSeconds).Ease(Easing::OutBack));
+  PopIn(tweens, panel, ShowSeconds);
 }
-void PopOut(Tweens& tweens, SceneObject& panel) {
+void HideHint(Tweens& tweens, SceneObject& panel) {
   tweens.StopAllOf(panel);
   tweens.Start(ScaleTo(panel, glm::vec3(0), HideSeconds).OnComplete([&panel] { panel.SetActive(false); }));
 }
@@ -59,10 +57,10 @@ class NotEnoughPowerIndicationControllerImpl final : public NotEnoughPowerIndica
   Routine Show() {
     isShown_ = true;
     OnPanelShown.Raise(true);
-    PopIn(tweens_, panel_);
+    ShowHint(tweens_, panel_);
     co_await Seconds(ShortestShow);
     for (looks_ = 0; looks_ < LooksWithoutCut; ++looks_) co_await Seconds(LookAgain);
-    PopOut(tweens_, panel_);
+    HideHint(tweens_, panel_);
     co_await Seconds(LookAgain);
     isShown_ = false;
     OnPanelShown.Raise(false);
@@ -107,9 +105,9 @@ class NotEnoughFuelIndicationControllerImpl final : public NotEnoughFuelIndicati
   void UpdateState() {
     const bool isNeeded = !fuel_->IsFuelExist() && !island_->OnIsland() && !power_.IsShown();
     if (std::exchange(isShown_, isNeeded) == isNeeded) return;
-    if (!isNeeded) return PopOut(tweens_, panel_);
+    if (!isNeeded) return HideHint(tweens_, panel_);
     audio_->FuelNotEnough();
-    PopIn(tweens_, panel_);
+    ShowHint(tweens_, panel_);
     analytics_.Log(GameEvents::NotEnoughFuel);
   }
 

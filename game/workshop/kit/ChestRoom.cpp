@@ -74,9 +74,7 @@ class ChestRoom final : public KitPopup, public Initializable {
 
   Routine Appear() {
     for (const auto& chest : parts_.chests) {
-      chest->chestObject->SetActive(true);
-      chest->chestObject->SetLocalScale(glm::vec3(0));
-      tweens_.Start(ScaleTo(*chest->chestObject, glm::vec3(1), 0.3f).Ease(Easing::OutBack));
+      PopIn(tweens_, *chest->chestObject, 0.3f);
       audio_.PlayOneShot("ShowChest", 1);
       co_await Seconds(0.1f);
     }

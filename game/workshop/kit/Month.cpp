@@ -21,9 +21,7 @@ void MonthDayView::Fill(std::string name, const DailyBonusDayData& data) {
 }
 
 void MonthDayView::Appear() {
-  Object().SetActive(true);
-  Object().SetLocalScale(glm::vec3(0.5f));
-  tweens_.Start(ScaleTo(Object(), glm::vec3(1), 0.2f).Ease(Easing::OutBack));
+  PopIn(tweens_, Object(), 0.2f, 0.5f);
 }
 
 void MonthDayView::SetCurrent() {
@@ -165,10 +163,7 @@ class Month final : public KitPopup, public Initializable {
     co_await Seconds(0.3f);
     co_await parts_.dailyRewardPopupChest->Open(prize_);
     co_await Seconds(0.3f);
-    SceneObject& claim = parts_.dailyRewardPopupClaimButton->Object();
-    claim.SetActive(true);
-    claim.SetLocalScale(glm::vec3(0));
-    tweens_.Start(ScaleTo(claim, glm::vec3(1), 0.3f).Ease(Easing::OutBack));
+    PopIn(tweens_, parts_.dailyRewardPopupClaimButton->Object(), 0.3f);
   }
   void TakeFromChest() {
     if (!IsOpen() || !prize_.product) return;
@@ -181,9 +176,7 @@ class Month final : public KitPopup, public Initializable {
   }
   void SwapTo(SceneObject& next, SceneObject& last) {
     last.SetActive(false);
-    next.SetActive(true);
-    next.SetLocalScale(glm::vec3(0.8f));
-    tweens_.Start(ScaleTo(next, glm::vec3(1), 0.25f).Ease(Easing::OutBack));
+    PopIn(tweens_, next, 0.25f, 0.8f);
   }
 
   DailyBonusMonthReferenceHolder& parts_;

@@ -24,9 +24,7 @@ Routine OpeningChest::Open(Prize prize) {
   audio_->PlayOneShot("ChestFlash", 1);
   prizeParent->Show(prize);
   SceneObject& shown = prizeParent->Object();
-  shown.SetActive(true);
-  shown.SetLocalScale(glm::vec3(0));
-  tweens_.Start(ScaleTo(shown, glm::vec3(1), 0.4f).Ease(Easing::OutBack));
+  PopIn(tweens_, shown, 0.4f);
 }
 
 void OpeningChest::Close() {
