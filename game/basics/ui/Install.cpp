@@ -13,6 +13,7 @@
 #include "game/basics/ui/ScreenFitting.h"
 #include "game/basics/ui/ScreenPresets.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
+#include "game/basics/ui/Spinning.h"
 #include "game/basics/ui/Splash.h"
 #include "game/basics/ui/SplashPicture.h"
 #include "game/basics/ui/TimeButtons.h"
@@ -35,6 +36,7 @@ Feature UiFeature() {
             types.Add<PopupFrame>();
             types.Add<GameTitle>();
             types.Add<Rays>();
+            types.Add<Spinning>();
             types.Add<Confetti>();
             types.Add<ToggleComponent>();
             types.Add<BannerBackground>();

@@ -20,11 +20,6 @@ void Rays::Shine(Tweens& tweens) {
                  }).Of(*this));
 }
 
-void Rays::OnUpdate() {
-  if (spin == 0) return;
-  Object().SetLocalRotation(Object().LocalRotation() * FromEuler({0, 0, spin * clock_.DeltaTime()}));
-}
-
 void Rays::Build(SurfaceBuilder& builder, glm::vec4 area) {
   const glm::vec2 middle = glm::vec2(area.x + area.z, area.y + area.w) / 2.f;
   const float reach = (area.z - area.x) / 2, turn = 2 * glm::pi<float>() / static_cast<float>(count);

@@ -1,24 +1,16 @@
 #pragma once
-#include "engine/base/Clock.h"
 #include "engine/base/Tween.h"
 #include "engine/ui/Graphic.h"
 
 /// Beams of light to all sides from the middle of its rectangle, as far as half its width.
 class Rays final : public Graphic {
  public:
-  explicit Rays(Clock& clock) : clock_(clock) {}
-
   int count = 14;
   bool fades = false;  // to nothing at their ends
-  float spin = 0;      // degrees a second
-  FIELDS(colour, count, fades, spin)
+  FIELDS(colour, count, fades)
   RULES(count > 2)
 
   /// Behind what is new: its object is switched on, grows, fades and is off again. Needs a CanvasGroup beside it.
   void Shine(Tweens& tweens);
-  void OnUpdate() override;
   void Build(SurfaceBuilder& builder, glm::vec4 area) override;
-
- private:
-  Clock& clock_;
 };

@@ -10,7 +10,7 @@
 class FinalPopupHolder final : public Component {
  public:
   Ref<SceneObject> nextLevelPopup, getCoinsPopup, tripleGemsPopup, getGemsPopup;
-  Ref<LevelCompletedTitle> levelNumber;
+  Ref<LevelTitle> levelNumber;
   Ref<Label> coinsCount, inGemsCount, outGemsCount, gemsCount;
   Ref<TicketsButton> tripleGemsButton;
   Ref<Button> noThanksButton;

@@ -1,5 +1,6 @@
 #include "game/journey/levelflow/FinalScreen.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/scene/ObjectTweens.h"
@@ -11,12 +12,24 @@
 #include "game/journey/levelflow/RewardGame.h"
 #include "game/journey/rewards/DailyBonusReward.h"
 
-void LevelCompletedTitle::SetNumber(int level) {
+/// Capitals with a sign above them need more room.
+static bool HasTallLetters(std::string_view text) {
+  constexpr std::string_view tall[] = {"À", "Á", "Â", "Ã", "Ä", "È", "É", "Ê", "Í", "Ñ",
+                                       "Ó", "Ô", "Õ", "Ö", "Ú", "Ü", "Ё", "Й"};
+  return std::ranges::any_of(tall, [&](std::string_view letter) { return text.find(letter) != text.npos; });
+}
+
+void LevelTitle::OnWake() {
+  Show();
+  Rect& rect = *small->Object().Get<Rect>();
+  if (HasTallLetters(large->Text())) rect.SetPosition(rect.position + glm::vec2(0, 26));
+}
+void LevelTitle::SetNumber(int level) {
   number_ = fmt::format(" {}", level);
   Show();
 }
-void LevelCompletedTitle::Show() {
-  const std::string& all = next ? texts_.LevelCompletedNextlevelUnlocked() : texts_.LevelCompleted();
+void LevelTitle::Show() {
+  const std::string& all = *texts_.Find(key.name);
   const std::size_t lineEnd = std::min(all.find('\n'), all.size());
   std::string title = all.substr(0, lineEnd);
   title.erase(title.find_last_not_of(' ') + 1);

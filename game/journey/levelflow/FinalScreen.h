@@ -3,20 +3,21 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
-#include "game/basics/localization/Texts.h"
+#include "game/basics/localization/SceneTexts.h"
 #include "game/basics/payment/TicketsButton.h"
 
-/// "Level completed" in two lines: the first word small, maybe with the level's number, and the others large.
-class LevelCompletedTitle final : public Component {
+/// How a level ended, in two lines: the first word small, maybe with the level's number, and the others large.
+class LevelTitle final : public Component {
  public:
-  explicit LevelCompletedTitle(ILocalizedGame& texts) : texts_(texts) {}
+  explicit LevelTitle(ILocalizedGame& texts) : texts_(texts) {}
 
+  TextKey key{"LevelCompleted"};
   Ref<Label> small, large;
-  OptionalRef<Label> next;  // says that the next level is open
-  FIELDS(small, large, next)
+  OptionalRef<Label> next;  // says what follows the first line of the text
+  FIELDS(key, small, large, next)
 
   void SetNumber(int level);
-  void OnWake() override { Show(); }
+  void OnWake() override;
 
  private:
   void Show();

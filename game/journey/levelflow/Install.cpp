@@ -8,7 +8,7 @@ Feature LevelflowFeature() {
   return {
       .components =
           [](ComponentTypes& types) {
-            types.Add<LevelCompletedTitle>();
+            types.Add<LevelTitle>();
             types.Add<FinalPopupHolder>();
             types.Add<FinalScreenReferenceHolder>();
             types.Add<FinalScreenRewardGameReferenceHolder>();

@@ -50,6 +50,10 @@ const CatalogueSettings::Group* ProductsContainer::FindGroup(std::string_view id
   const auto found = std::ranges::find(Groups(), id, &CatalogueSettings::Group::id);
   return found == Groups().end() ? nullptr : &*found;
 }
+int ProductsContainer::CountPurchases(std::string_view groupId, int otherwise) const {
+  constexpr int most = 9999;  // whatever a saved game says
+  return std::clamp(store_.GetInt(StepKey(groupId), otherwise), 0, most);
+}
 const Product& ProductsContainer::GemProduct() const {
   return *std::ranges::find(Products(), Gems, &Product::groupId);
 }
@@ -62,7 +66,7 @@ bool ProductsContainer::IsActive(const Product& product) const {
 
 void ProductsContainer::SetBought(const Product& product) {
   if (!FindGroup(product.groupId)) return;
-  store_.SetInt(StepKey(product.groupId), store_.GetInt(StepKey(product.groupId), 1) + 1);
+  store_.SetInt(StepKey(product.groupId), CountPurchases(product.groupId, 1) + 1);
   store_.SetInt(BoughtKey(product), 1);
 }
 void ProductsContainer::SetActive(const Product& product) {
@@ -72,7 +76,7 @@ void ProductsContainer::SetActive(const Product& product) {
 int ProductsContainer::GetCost(std::string_view groupId) const {
   const CatalogueSettings::Group* group = FindGroup(groupId);
   if (!group) return 0;
-  return std::min(group->startCost + group->costStep * store_.GetInt(StepKey(groupId)), group->maxCost);
+  return std::min(group->startCost + group->costStep * CountPurchases(groupId, 0), group->maxCost);
 }
 std::string ProductsContainer::GetGroupTitle(std::string_view groupId) const {
   const CatalogueSettings::Group* group = FindGroup(groupId);

@@ -61,6 +61,8 @@ class ProductsContainer {
 
  private:
   const CatalogueSettings::Group* FindGroup(std::string_view id) const;
+  /// In a group, `otherwise` when nothing is kept of it.
+  int CountPurchases(std::string_view groupId, int otherwise) const;
   void Seed();
   CatalogueSettings& settings_;
   KeyValueStore& store_;

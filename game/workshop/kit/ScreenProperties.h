@@ -11,9 +11,9 @@ class ScreenProperties final : public Properties {
   Event<int> OnChestRoomKeysChanged;
 
   PROPERTY(Int, Level, "Level", 0, Levels);
-  PROPERTY(Int, Amount, "Amount");
-  PROPERTY(Int, ChestRoomKeysAmount, "ChestRoomKeysAmount", 0, {}, &OnChestRoomKeysChanged);
-  PROPERTY(Int, ChestBoxProgress, "ChestBoxProgress");
+  PROPERTY(Int, Amount, "Amount", 0, {0, 1'000'000'000});
+  PROPERTY(Int, ChestRoomKeysAmount, "ChestRoomKeysAmount", 0, {0, 99}, &OnChestRoomKeysChanged);
+  PROPERTY(Int, ChestBoxProgress, "ChestBoxProgress", 0, {0, 100});
   PROPERTY(Bool, IsRateUsClicked, "IsRateUsClicked");
   PROPERTY(Bool, IsFirstLaunch, "IsFirstLaunch");
   PROPERTY(Bool, ChestRoomFirstLaunch, "ChestRoomFirstLaunch");
