@@ -14,8 +14,8 @@
 
 /// Capitals with a sign above them need more room.
 static bool HasTallLetters(std::string_view text) {
-  constexpr std::string_view tall[] = {"À", "Á", "Â", "Ã", "Ä", "È", "É", "Ê", "Í", "Ñ",
-                                       "Ó", "Ô", "Õ", "Ö", "Ú", "Ü", "Ё", "Й"};
+  constexpr std::string_view tall[] = {"À", "Á", "Â", "Ã", "Ä", "È", "É", "Ê", "Í",
+                                       "Ñ", "Ó", "Ô", "Õ", "Ö", "Ú", "Ü", "Ё", "Й"};
   return std::ranges::any_of(tall, [&](std::string_view letter) { return text.find(letter) != text.npos; });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/ObjectTweens.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/workshop/kit/AdButton.h"
 
@@ -28,7 +29,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
  public:
   Shop(ShopReferenceHolder& parts, ShopSettings& settings, ProductsContainer& products, Prizes& prizes,
        ScreenProperties& properties, KeyValueStore& store, DynamicChangeableNumber& counter, Payment& payment,
-       Content& content, AudioHandler& audio, Random& random, WaitingView& waiting)
+       Content& content, AudioHandler& audio, Random& random, Tweens& tweens, WaitingView& waiting)
       : KitPopup(parts),
         parts_(parts),
         settings_(settings),
@@ -41,6 +42,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
         content_(content),
         audio_(audio),
         random_(random),
+        tweens_(tweens),
         waiting_(waiting) {}
 
   void Initialize() override {
@@ -84,11 +86,12 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
         ProductCell& cell = *content_.Create({"kit/product"}, shelf).Get<ProductCell>();
         CreateModel(content_, product, *cell.view);
         shelves_.back().cells.push_back({product, cell});
-        subscriptions_.On(cell.button->OnClick, [this, &product] {
+        subscriptions_.On(cell.button->OnClick, [this, &product, &cell] {
           if (isDrawing_ || !products_.IsBought(product)) return;
           audio_.Clicked();
           products_.SetActive(product);
           ShowCells();
+          Greet(cell);
         });
       }
     }
@@ -104,6 +107,12 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
         cell.parts.outline->SetActive(isOwned && products_.IsActive(cell.product));
       }
     }
+  }
+  /// The player wears it now.
+  void Greet(const ProductCell& cell) {
+    SceneObject& model = cell.view->Object();
+    tweens_.StopAllOf(model);
+    tweens_.Start(PunchScale(model, {0.2f, 0.2f, 0}, 0.4f, 2, 1));
   }
   void ShowShelf(int number) {
     shelf_ = number;
@@ -164,6 +173,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     lit->parts.highlight->SetActive(false);
     drawn_ = nullptr;
     ShowCells();
+    Greet(lit->parts);
     audio_.BuyCarParts();
     counter_.SetDeltaNumber(0, 1, -cost);
     co_await Seconds(1);
@@ -194,6 +204,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
   Content& content_;
   AudioHandler& audio_;
   Random& random_;
+  Tweens& tweens_;
   WaitingView& waiting_;
   std::optional<AdButton> getDiamonds_;
   std::vector<Shelf> shelves_;
