@@ -18,7 +18,6 @@ namespace {
 
 constexpr const char* MoreKeys = "ad_rewarded_get_more_keys";
 constexpr const char* OneChest = "ad_rewarded_chest_room_one_chest_open";
-constexpr Colour UsedKey{0.3f, 0.3f, 0.3f, 0.6f};
 
 class ChestRoom final : public KitPopup, public Initializable {
  public:
@@ -137,7 +136,7 @@ class ChestRoom final : public KitPopup, public Initializable {
   void SetKeys(int count) {
     properties_.ChestRoomKeysAmount.Set(count);
     for (int i = 0; i < static_cast<int>(parts_.keys.size()); ++i) {
-      parts_.keys[static_cast<std::size_t>(i)]->SetColour(i < count ? Colour{1, 1, 1, 1} : UsedKey);
+      parts_.keys[static_cast<std::size_t>(i)]->SetSprite(i < count ? "icons/key" : "icons/key-off");
     }
   }
   /// Closed chests can be had for an ad once the keys are used up.
