@@ -16,6 +16,7 @@
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/sand/SandSuckDevice.h"
 #include "game/level/selling/RewardCoinsHandler.h"
+#include "game/level/upgrades/Migration.h"
 #include "game/level/upgrades/UpgradeController.h"
 #include "game/level/vehicle/BladeView.h"
 #include "game/level/vehicle/Car.h"

@@ -107,18 +107,3 @@ class FTUEUpgradeInfo {
   virtual bool IsInfiniteFuel() const = 0;
 };
 void BindFTUEUpgradeInfo(Container& container);
-
-/// Marks a new player's save, which needs no migration.
-class EconomyVersionController {
- public:
-  virtual ~EconomyVersionController() = default;
-};
-void BindEconomyVersionController(Container& container);
-
-/// Gives all lines the levels of a player who has come to the current level by playing.
-class MigrationOnNewEconomy {
- public:
-  virtual ~MigrationOnNewEconomy() = default;
-  virtual void SetNeedUpgradeForLevel() = 0;
-};
-void BindMigrationOnNewEconomy(Container& container);

@@ -1,5 +1,6 @@
 #include "game/basics/ui/CounterWait.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/upgrades/Migration.h"
 #include "game/level/upgrades/UpgradeController.h"
 #include "game/workshop/development/DevelopmentPanel.h"
 

@@ -1,3 +1,5 @@
+#include "game/level/upgrades/Migration.h"
+
 #include "game/basics/core/FirstSession.h"
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/StartOptions.h"
