@@ -8,11 +8,11 @@
 #include "game/level/decoration/DecorationEffects.h"
 #include "game/level/decoration/DecorationRecord.h"
 #include "game/level/decoration/DecorationScene.h"
-#include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelProgress.h"
 #include "game/level/field/LevelProgressController.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/island/TravelHandler.h"
 #include "game/level/tutorials/TutorialPath.h"
 #include "game/level/vehicle/PlayerController.h"
 
@@ -22,9 +22,9 @@ class DecorationImpl final : public Decoration {
  public:
   DecorationImpl(DecorationScene& scene, DecorationBoxes& boxes, DecorationSaveData& record, DecorationVFX& effects,
                  DecorationAudioHandler& audio, LevelMapGenerator& level, CameraFollow& camera,
-                 PlayerController& player, CollectableCubeProgress& cubes, InLevelObjectsHolder& inLevelObjects,
-                 WaitingView& waiting, LevelProgressController& progress, CollectableCubeEconomy& economy,
-                 TutorialPathController& path, PelloramAnalytics& analytics)
+                 PlayerController& player, InLevelMechanic& mechanic, CollectableCubeProgress& cubes,
+                 InLevelObjectsHolder& inLevelObjects, WaitingView& waiting, LevelProgressController& progress,
+                 CollectableCubeEconomy& economy, TutorialPathController& path, PelloramAnalytics& analytics)
       : scene_(scene),
         boxes_(boxes),
         record_(record),
@@ -33,6 +33,7 @@ class DecorationImpl final : public Decoration {
         level_(level),
         camera_(camera),
         player_(player),
+        mechanic_(mechanic),
         cubes_(cubes),
         inLevelObjects_(inLevelObjects),
         waiting_(waiting),
@@ -65,7 +66,7 @@ class DecorationImpl final : public Decoration {
     scene_.DecorationObject().SetActive(true);
     camera_.SetTempCameraType(CameraViewType::Overview);
     for (SceneObject* cube : cubes_.CollectableCubes()) cube->SetActive(false);
-    level_.Kind().Hide();
+    mechanic_.Hide();
     if (progress_.LevelPassed()) {
       path_.PathToMap();
     } else {
@@ -101,6 +102,7 @@ class DecorationImpl final : public Decoration {
   LevelMapGenerator& level_;
   CameraFollow& camera_;
   PlayerController& player_;
+  InLevelMechanic& mechanic_;
   CollectableCubeProgress& cubes_;
   InLevelObjectsHolder& inLevelObjects_;
   WaitingView& waiting_;

@@ -83,7 +83,6 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
     if (boxes.empty()) return;
     waits_ = false;
     audio_.FlyBox();
-    waiting_.StartRoutine(Open());
     for (std::size_t i = 0; i < boxes.size(); ++i) {
       boxes[i]->SetParent(parts_.frame.Get());
       Flight flight{*boxes[i], static_cast<float>(i + 1) * BoxSeconds, glm::vec3(0), parts_.frame};
@@ -92,6 +91,7 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
       flight.onLanding = [this](SceneObject& box) { Land(box); };
       flights_.Start(std::move(flight));
     }
+    waiting_.StartRoutine(Open());
     OnCubesCollectedEvent.Raise();
   }
 
@@ -106,7 +106,7 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
   }
 
   Routine Open() {
-    while (flights_.Count() > 0 || landed_ == 0) {
+    while (flights_.Count() > 0) {
       co_await NextFrame();
       flights_.Advance(clock_.DeltaTime());
     }

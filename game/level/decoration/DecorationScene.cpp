@@ -66,7 +66,7 @@ class DecorationSceneImpl final : public DecorationScene, public Initializable {
   }
 
   void LoadState() override {
-    record_.p.resize(record_.p.size() == parts_.size() ? parts_.size() : 1);
+    if (record_.p.size() != parts_.size()) record_.p.resize(1);
     if (record_.p.front().e != BoxesOfPart) return parts_.front()->ShowFrame();
     lawn_.Show();
     if (record_.p.size() != parts_.size()) WidenRecord();
