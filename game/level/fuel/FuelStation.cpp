@@ -20,7 +20,6 @@
 
 namespace {
 
-constexpr int InfiniteFuelSeconds = 180;
 constexpr float FlightSeconds = 0.5f;
 constexpr float Dip = 100;             // units by which the dial's way sags
 constexpr float ShareOfAStep = 0.02f;  // of the tank, each physics step
@@ -51,7 +50,7 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
         half_(content.FindColour("coin")),
         full_(content.FindColour("primary")),
         home_(screen.gauge->Object().Get<Rect>()->position) {
-    screen_.offerMinutes->SetText(WithValues(texts.AsteriskMinShort(), std::to_string(InfiniteFuelSeconds / 60)));
+    screen_.offerMinutes->SetText(WithValues(texts.AsteriskMinShort(), std::to_string(LentFuelSeconds / 60)));
   }
 
   void Initialize() override {
@@ -111,7 +110,7 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
 
   /// What has been paid for is given, whether or not the screen is still there.
   void Leave(bool withInfiniteFuel) {
-    if (withInfiniteFuel) boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", InfiniteFuelSeconds);
+    if (withInfiniteFuel) boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", LentFuelSeconds);
     if (state_ != State::Open) return;
     state_ = State::Closing;
     if (!withInfiniteFuel) audio_.Clicked();  // the offer's button has clicked already

@@ -1,6 +1,5 @@
 #include "game/level/fuel/RefuelingOffer.h"
 
-#include "game/basics/core/Player.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/core/TextExtensions.h"
 #include "game/basics/localization/Texts.h"
@@ -15,7 +14,6 @@
 
 namespace {
 
-constexpr int OfferedFuelSeconds = 180;
 constexpr float ShareOfIncome = 0.05f;  // of the level's income, in coins
 constexpr int Gems = 1;
 
@@ -69,15 +67,14 @@ class InfinityFuelPopupControllerImpl final : public Popup<InfinityFuelPopupCont
     subscriptions_.On(button_.OnButtonClick, [this] { Show(); });
     subscriptions_.On(parts_.getForRewardButton->OnGranted, [this] { ApplyOffer(); });
     money_ = static_cast<float>(IntExtensions::GetRoundedUpValue(income_.GetLevelIncome() * ShareOfIncome));
-    parts_.descriptionText->SetText(
-        WithValues(texts_.GetInfFuelForAstrMinsQ(), std::to_string(OfferedFuelSeconds / 60)));
+    parts_.descriptionText->SetText(WithValues(texts_.GetInfFuelForAstrMinsQ(), std::to_string(LentFuelSeconds / 60)));
     parts_.moneyRewardText->SetText(TextExtensions::KmbMaker(money_));
     parts_.gemsRewardText->SetText(std::to_string(Gems));
   }
 
  private:
   void ApplyOffer() {
-    boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", OfferedFuelSeconds);
+    boosters_.AddTimeBooster(BoosterType::InfiniteFuel, "reward", LentFuelSeconds);
     wallet_.IncreaseMoney(money_);
     wallet_.IncreaseDiamonds(Gems);
     flights_.CoinFlyFrom(parts_.moneyRewardText->Object(), FlightObjectCountType::Medium);

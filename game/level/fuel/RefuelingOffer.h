@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
-#include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
 #include "game/basics/payment/TicketsButton.h"
 #include "game/basics/ui/Screen.h"
