@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/compose/Container.h"
-#include "game/level/boosters/Booster.h"
+#include "game/basics/core/BoosterType.h"
 
 /// A running booster as it is saved.
 struct BoosterTimeData {

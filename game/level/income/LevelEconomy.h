@@ -19,7 +19,7 @@ struct LevelStatistics {
   static constexpr int MostTypes = 4;
   int CubesAmount = 0;
   int CubeTypeCount = 0;
-  int CubeTypeAccumulatedCount = 0;                 // of all levels before it
+  int CubeTypeAccumulatedCount = 0;                  // of all levels before it
   std::array<int, MostTypes> CubeAmountByType = {};  // cubes of each of its materials
 };
 
@@ -61,11 +61,12 @@ class CubePower {
 };
 void BindCubePower(Container& container);
 
+/// What the level's collectables are worth.
 class CollectableCubeEconomy {
  public:
   virtual ~CollectableCubeEconomy() = default;
   virtual int CurrentCollectableCubesOnLevel() const = 0;
-  virtual int CurrentPaletteCountOnLevel() const = 0;
+  virtual int CurrentPaletteCountOnLevel() const = 0;  // materials
   /// Coins for one of them.
   virtual float GetPriceAt() const = 0;
 };

@@ -12,12 +12,10 @@
 #include "game/level/camera/CameraFollow.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/island/IslandTriggers.h"
+#include "game/level/tutorials/TutorialUpgradeEngine.h"
 #include "game/level/vehicle/Car.h"
 #include "game/level/vehicle/PlayerController.h"
 #include "game/level/vehicle/SpeedEffects.h"
-
-/// Has it guided the player through this screen? Then a mark tells when the engine is too weak.
-class TutorialUpgradeEngineImpl;
 
 namespace {
 

@@ -11,7 +11,7 @@ class CarUpgraderImpl final : public CarUpgrader, public Initializable {
   CarUpgraderImpl(Car& car, CarPartSettings& parts, Player& properties)
       : car_(car), parts_(parts), properties_(properties) {}
 
-  void Initialize() override { car_.look->SetBody(Exists(properties_.BodyIndex()) ? properties_.BodyIndex() : 0); }
+  void Initialize() override { car_.look->SetBody(properties_.BodyIndex()); }
 
   void ChangeBody(int newBodyIndex, int oldBodyIndex) override {
     if (!Exists(oldBodyIndex) || !Exists(newBodyIndex)) return;
