@@ -18,12 +18,13 @@ namespace {
 
 constexpr const char* MoreKeys = "ad_rewarded_get_more_keys";
 constexpr const char* OneChest = "ad_rewarded_chest_room_one_chest_open";
+constexpr float SecondsOfOpening = BoxShake::Seconds + 1.6f;  // until its gems have flown
 
 class ChestRoom final : public KitPopup, public Initializable {
  public:
   ChestRoom(ChestRoomReferenceHolder& parts, ChestRoomSettings& settings, ScreenProperties& properties, Prizes& prizes,
             ProductsContainer& products, Payment& payment, PelloramAnalytics& analytics, AudioHandler& audio,
-            Random& random, Tweens& tweens, WaitingView& waiting)
+            Clock& clock, Random& random, Tweens& tweens, WaitingView& waiting)
       : KitPopup(parts),
         parts_(parts),
         settings_(settings),
@@ -33,6 +34,7 @@ class ChestRoom final : public KitPopup, public Initializable {
         payment_(payment),
         analytics_(analytics),
         audio_(audio),
+        clock_(clock),
         random_(random),
         tweens_(tweens),
         waiting_(waiting) {}
@@ -57,7 +59,8 @@ class ChestRoom final : public KitPopup, public Initializable {
     for (const auto& exit : {parts_.buttonNoThanks, parts_.buttonNext}) {
       subscriptions_.On(exit->OnClick, [this] {
         audio_.Clicked();
-        Hide();
+        const double left = openingEnds_ - clock_.Time();
+        left > 0 ? HideLater(static_cast<float>(left)) : Hide();
       });
     }
     subscriptions_.On(payment_.OnChanged, [this] { ShowAds(); });
@@ -108,6 +111,7 @@ class ChestRoom final : public KitPopup, public Initializable {
     const Prize prize =
         prizes_.Pay(isMain ? mainPrize_ : Prize{&products_.GemProduct(), gems}, settings_.prize.rewardForDefaultPrize);
     ShowAds();
+    openingEnds_ = clock_.Time() + SecondsOfOpening;
     waiting_.StartRoutine(ShowOpening(chest, prize));
     if (opened_ == static_cast<int>(parts_.chests.size())) {
       ShowPreset(*parts_.screenPresetChestRoomAllOpened);
@@ -155,6 +159,7 @@ class ChestRoom final : public KitPopup, public Initializable {
   Payment& payment_;
   PelloramAnalytics& analytics_;
   AudioHandler& audio_;
+  Clock& clock_;
   Random& random_;
   Tweens& tweens_;
   WaitingView& waiting_;
@@ -162,6 +167,7 @@ class ChestRoom final : public KitPopup, public Initializable {
   Prize mainPrize_;
   int prizeChest_ = 0;
   int opened_ = 0;
+  double openingEnds_ = 0;  // of the last chest
   Subscriptions subscriptions_;
 };
 
