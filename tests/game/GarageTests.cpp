@@ -185,6 +185,22 @@ TEST_F(GarageTest, AFoundPartIsWornForAWhileAndCanBeKept) {
   EXPECT_EQ(Arch(), "vehicle/arches/0");
 }
 
+TEST_F(GarageTest, AFoundPartThatIsBoughtInTheGarageIsOfferedNoMore) {
+  FindPart();
+  play->Tap("CarPartSaveScreen/Area/Popup/Take");
+  play->Until([this] { return Value("carParts.offered") == 1; }, 40, "the offer to keep it");
+  play->Give("Gems", 200);
+  OpenGarage();
+  play->Tap("Categories/Arches");
+  play->Tap("GarageScreen/Sheet/Standard");
+  play->Tap("Arch0/Buy");
+  play->Seconds(0.5);
+  CloseGarage();
+  EXPECT_EQ(Value("carParts.offered"), 0);
+  EXPECT_EQ(Value("DiamondAmount"), 150);
+  EXPECT_EQ(Arch(), "vehicle/arches/0");
+}
+
 TEST_F(GarageTest, APartThatNobodyKeepsIsTakenOff) {
   FindPart();
   EXPECT_EQ(Value("vehicle.locked"), 1);

@@ -55,6 +55,10 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
          {static_cast<Component*>(parts_.getForReward.Get()), static_cast<Component*>(parts_.buyButton.Get())}) {
       subscriptions_.On(button->Object().Get<Button>()->OnClick, [this] { closing_.Stop(); });
     }
+    // It may also be bought in the garage, or won: then there is nothing left to keep.
+    subscriptions_.On(garage_.OnAcquired, [this](CarPartType type, int index) {
+      if (type == type_ && index == index_) Hide();
+    });
     // The offer waits below other screens.
     subscriptions_.On(screens_.OnScreenShowEvent, [this] { SetSeen(false); });
     subscriptions_.On(screens_.OnAllScreenHidden, [this] { SetSeen(true); });
@@ -168,7 +172,6 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     garage_.Save();
     analytics_.Log(GameEvents::CarPartReceived, "level", PartName(), payment);
     audio_.BuyCarParts();
-    Hide();
     detailer_.ShowCurrentParts();
   }
 
