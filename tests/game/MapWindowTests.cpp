@@ -99,6 +99,24 @@ TEST_F(MapWindowTest, KeepsTwelvePlacesOfThousands) {
   EXPECT_LE(Get<Scene>().FindAll<MapLevelView>().size(), 12U);
 }
 
+TEST_F(MapWindowTest, RollsOnAfterAPullAndStopsUnderAFinger) {
+  Open(60, 30);
+  auto& panel = map->Get<MapControlPanelComponent>();
+  const SceneObject& land = *map->Get<MapReferenceHolder>().parent;
+  panel.PointerDown({});
+  panel.Drag({{0, 0}, {0, 20}});
+  panel.PointerUp({});
+  const float pulled = land.LocalPosition().x;
+  play->Seconds(0.3);
+  EXPECT_GT(land.LocalPosition().x, pulled + 1);
+  panel.PointerDown({});
+  const float held = land.LocalPosition().x;
+  play->Seconds(0.2);
+  panel.PointerUp({});
+  play->Seconds(0.5);
+  EXPECT_EQ(land.LocalPosition().x, held);
+}
+
 /// A finger on a place's button.
 void TapPlace(Play& play, int position) {
   auto& scene = play.Get<Scene>();

@@ -13,6 +13,7 @@ constexpr float FastestPull = 60;  // canvas units at a time
 constexpr float PullSpeed = 2;     // units a second for each canvas unit
 constexpr float Slowing = 3;       // share of the speed that is lost in a second
 constexpr float LeastRelease = 0.1f, LeastSpeed = 0.01f;
+constexpr double RestSeconds = 0.1;  // since the last pull: a finger that lets go later has held the map
 
 class MapScrollImpl final : public MapScroll, public Initializable {
  public:
@@ -38,6 +39,7 @@ class MapScrollImpl final : public MapScroll, public Initializable {
   void Drag(float way) {
     if (stop_) return;
     pull_ = std::clamp(way, -FastestPull, FastestPull);
+    pulledAt_ = clock_.Time();
     Move(pull_);
   }
   void Press() {
@@ -48,7 +50,7 @@ class MapScrollImpl final : public MapScroll, public Initializable {
   void Release() {
     if (stop_) return;
     isHeld_ = false;
-    if (std::abs(pull_) < LeastRelease) return;
+    if (std::abs(pull_) < LeastRelease || clock_.Time() - pulledAt_ > RestSeconds) return;
     waiting_.StopRoutine(rolling_);
     rolling_ = waiting_.StartRoutine(Roll(pull_));
   }
@@ -74,7 +76,8 @@ class MapScrollImpl final : public MapScroll, public Initializable {
   WaitingView& waiting_;
   Clock& clock_;
   bool stop_ = false, isHeld_ = false;
-  float pull_ = 0;  // the finger's last step, canvas units
+  float pull_ = 0;       // the finger's last step, canvas units
+  double pulledAt_ = 0;  // game time
   RoutineId rolling_;
   Subscriptions subscriptions_;
 };
