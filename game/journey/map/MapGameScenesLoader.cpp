@@ -24,7 +24,6 @@ class MapGameScenesLoaderImpl final : public MapGameScenesLoader {
     const int index = places_.GetMapLevelIndex(position);
     if (places_.GetMapLevelType(position) == MapLevelType::Bonus) {
       SetLevel(places_.GetNextCoreIndex(position));
-      places_.GeneralMapLevelsData().at(static_cast<std::size_t>(position))->isActive = false;
       scenes_.LoadBonusScene(places_.GetBonusLevelType(index), BonusSceneLoadSource::Map);
     } else {
       SetLevel(index);

@@ -43,8 +43,7 @@ class MapLevelDatabaseImpl final : public MapLevelDatabase, public Initializable
 
 class GeneralMapLevelDatabaseImpl final : public GeneralMapLevelDatabase {
  public:
-  GeneralMapLevelDatabaseImpl(MapLevelDatabase& levels, LevelTypeSequence& types, Player& properties)
-      : levels_(levels), types_(types), properties_(properties) {
+  GeneralMapLevelDatabaseImpl(MapLevelDatabase& levels, LevelTypeSequence& types) : levels_(levels), types_(types) {
     subscriptions_.On(levels_.OnLevelsDataChange, [this] { CreateMapLevelsData(); });
   }
 
@@ -55,28 +54,20 @@ class GeneralMapLevelDatabaseImpl final : public GeneralMapLevelDatabase {
 
  private:
   void CreateMapLevelsData() {
-    // Bonus places keep what happened to them until another level opens.
-    const bool hasNewLevel = !places_.empty() && properties_.HighestAvailableLevelIndex() <
-                                                     GetMapLevelIndex(static_cast<int>(places_.size()) - 1);
-    if (hasNewLevel) bonusPlaces_.clear();
     places_.clear();
     for (const auto& level : levels_.LevelsData()) {
-      if (GetMapLevelType(static_cast<int>(places_.size())) == MapLevelType::Bonus) Place(BonusPlace());
-      Place(level);
+      if (GetMapLevelType(static_cast<int>(places_.size())) == MapLevelType::Bonus) AddBonusPlace();
+      Add(level);
     }
     current_ = levels_.CurrentLevel().GeneralIndexLevel;
   }
-  std::shared_ptr<MapLevelData> BonusPlace() {
-    const int index = GetMapLevelIndex(static_cast<int>(places_.size()));
-    if (index == static_cast<int>(bonusPlaces_.size())) {
-      MapLevelData place;
-      place.isCanTravel = true;
-      place.indexLevel = index;
-      bonusPlaces_.push_back(std::make_shared<MapLevelData>(place));
-    }
-    return bonusPlaces_[static_cast<std::size_t>(index)];
+  void AddBonusPlace() {
+    MapLevelData place;
+    place.isCanTravel = true;
+    place.indexLevel = GetMapLevelIndex(static_cast<int>(places_.size()));
+    Add(std::make_shared<MapLevelData>(place));
   }
-  void Place(std::shared_ptr<MapLevelData> place) {
+  void Add(std::shared_ptr<MapLevelData> place) {
     place->GeneralIndexLevel = static_cast<int>(places_.size());
     place->MapLevelType = GetMapLevelType(place->GeneralIndexLevel);
     places_.push_back(std::move(place));
@@ -84,8 +75,7 @@ class GeneralMapLevelDatabaseImpl final : public GeneralMapLevelDatabase {
 
   MapLevelDatabase& levels_;
   LevelTypeSequence& types_;
-  Player& properties_;
-  std::vector<std::shared_ptr<MapLevelData>> places_, bonusPlaces_;
+  std::vector<std::shared_ptr<MapLevelData>> places_;
   int current_ = 0;
   Subscriptions subscriptions_;
 };

@@ -153,7 +153,6 @@ class MapPartView final : public Component {
 
   bool IsEmpty() const { return levels.empty(); }
   const std::vector<MapLevelView*>& MapLevelViews() const { return views_; }
-  SceneObject& Transform() const { return Object(); }
   /// What its places show, one for each. Once, after it was made.
   void SetLevels(const std::vector<std::shared_ptr<const MapLevelData>>& shown);
 

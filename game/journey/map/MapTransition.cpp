@@ -11,7 +11,7 @@ namespace {
 
 class MapTransitionControllerImpl final : public MapTransitionController, public Occupation, public Initializable {
  public:
-  MapTransitionControllerImpl(MapTransitionSettings& settings, Maybe<MapBlindView> blind, MapChangerStart& map,
+  MapTransitionControllerImpl(MapTransitionSettings& settings, MapBlindView& blind, MapChangerStart& map,
                               WaitingView& waiting, MapCollider& spot, CameraFollow& camera)
       : settings_(settings), blind_(blind), map_(map), waiting_(waiting), spot_(spot), camera_(camera) {}
 
@@ -27,7 +27,7 @@ class MapTransitionControllerImpl final : public MapTransitionController, public
  private:
   Routine Open() {
     camera_.SetMapTransition(true);
-    if (blind_) co_await blind_->ShowBlind();
+    co_await blind_.ShowBlind();
     map_.Show();
     mapSubscriptions_.On(map_.GetMapSceneController().OnHidden, [this] { waiting_.StartRoutine(Close()); });
     ShowIsland(false);
@@ -38,7 +38,7 @@ class MapTransitionControllerImpl final : public MapTransitionController, public
     map_.Hide();
     ShowIsland(true);
     camera_.SetMapTransition(false);
-    if (blind_) co_await blind_->HideBlind();
+    co_await blind_.HideBlind();
     isOpen_ = false;
     OnMapHiddenEvent.Raise();
   }
@@ -47,7 +47,7 @@ class MapTransitionControllerImpl final : public MapTransitionController, public
   }
 
   MapTransitionSettings& settings_;
-  Maybe<MapBlindView> blind_;
+  MapBlindView& blind_;
   MapChangerStart& map_;
   WaitingView& waiting_;
   MapCollider& spot_;

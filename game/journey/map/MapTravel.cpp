@@ -46,29 +46,22 @@ class MapTravelControllerImpl final : public MapTravelController, public Initial
     control_.StopControl();
     scroll_.StopScroll();
     MapLevelView& current = parts_.CurrentMapLevelView();
-    const int first = OuterPart(0).front()->GeneralLevelIndex(), last = OuterPart(2).back()->GeneralLevelIndex();
     factory_.CreateLastPart();
     factory_.CreateBeforePart();
-    if (current.GeneralLevelIndex() >= first && current.GeneralLevelIndex() < last) {
+    if (parts_.IsLevelInParts(current.GeneralLevelIndex())) {
       waiting_.StartRoutine(Travel(&target, paths_.GetPath(current, target), IsEven(current)));
       current.LeaveLevel();
     } else {  // the vehicle comes into sight at the first place of the way that stands
       const MapPlayerPathController::CutPath path = paths_.GetCutPath(current, target);
       const SceneObject& button = path.start->LevelViewButton().ButtonTransform();
       vehicle_.SetActive(true);
-      vehicle_.SetPosition(button.Position(), button.Rotation(), parts_.Parts()[PartOf(*path.start)]->Transform());
+      vehicle_.SetPosition(button.Position(), button.Rotation(), *path.start->Object().Parent());
       waiting_.StartRoutine(Travel(&target, path.points, IsEven(*path.start)));
     }
     OnTravelToLevelEvent.Raise();
   }
 
  private:
-  /// The places of a part; of the middle one when this is an end of the map.
-  const std::vector<MapLevelView*>& OuterPart(std::size_t slot) const {
-    const std::vector<MapPartView*>& parts = parts_.Parts();
-    return parts[parts[slot]->MapLevelViews().empty() ? 1 : slot]->MapLevelViews();
-  }
-  static std::size_t PartOf(const MapLevelView& place) { return static_cast<std::size_t>(place.PartNumber()); }
   static bool IsEven(const MapLevelView& place) { return place.GeneralLevelIndex() % 2 == 0; }
 
   Routine Travel(MapLevelView* target, std::vector<glm::vec3> path, bool isEven) {
