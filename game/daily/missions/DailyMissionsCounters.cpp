@@ -37,7 +37,7 @@ class WholeSum {
   double rest_ = 0;
 };
 
-class DailyMissionsCounterImpl final : public DailyMissionsCounter, public Initializable, public Tickable {
+class DailyMissionsCounterImpl final : public Initializable, public Tickable {
  public:
   DailyMissionsCounterImpl(DailyMissionsDatabase& missions, LevelProgressController& level, CubesCounter& cubes,
                            SellHandler& selling, SlicingRollController& rolls, AllUpgradesHolder& upgrades,
@@ -122,7 +122,7 @@ class DailyMissionsCounterImpl final : public DailyMissionsCounter, public Initi
   Subscriptions subscriptions_;
 };
 
-class DailyMissionsMoneyCounterImpl final : public DailyMissionsMoneyCounter, public Initializable {
+class DailyMissionsMoneyCounterImpl final : public Initializable {
  public:
   DailyMissionsMoneyCounterImpl(DailyMissionsDatabase& missions, CounterWait& wallet)
       : missions_(missions), wallet_(wallet) {}
@@ -148,8 +148,8 @@ class DailyMissionsMoneyCounterImpl final : public DailyMissionsMoneyCounter, pu
 }  // namespace
 
 void BindDailyMissionsCounter(Container& container) {
-  container.Single<DailyMissionsCounterImpl>().As<DailyMissionsCounter>();
+  container.Single<DailyMissionsCounterImpl>();
 }
 void BindDailyMissionsMoneyCounter(Container& container) {
-  container.Single<DailyMissionsMoneyCounterImpl>().As<DailyMissionsMoneyCounter>();
+  container.Single<DailyMissionsMoneyCounterImpl>();
 }

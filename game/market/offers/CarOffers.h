@@ -22,3 +22,6 @@ class AllBoostersSpecialOfferEventsController : public Offer {
   using Offer::Offer;
 };
 void BindAllBoostersOffer(Container& container);
+
+/// Opens one of the first two on each level but the first: the special one until it is bought, then both in turns.
+void BindSpecialOfferSwitcher(Container& container);

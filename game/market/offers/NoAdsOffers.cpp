@@ -54,7 +54,7 @@ class NoAdsBigSaleOfferControllerImpl final : public NoAdsBigSaleOfferController
   void OnClosed() override { services_.analytics.Log(GameEvents::NoAdsOfferHidden); }
 };
 
-class NoAdsBundleShowManagerImpl final : public NoAdsBundleShowManager, public Initializable {
+class NoAdsBundleShowManagerImpl final : public Initializable {
  public:
   NoAdsBundleShowManagerImpl(PelloramAdsManager& ads, Player& player, OfferProperties& properties,
                              SessionStartTracker& session, IAP& store, NoAdsBundleSpecialOfferEventsController& bundle,
@@ -68,9 +68,9 @@ class NoAdsBundleShowManagerImpl final : public NoAdsBundleShowManager, public I
         sale_(sale) {}
 
   void Initialize() override {
-    if (session_.IsSessionStarted<NoAdsBundleShowManager>()) {
+    if (session_.IsSessionStarted<NoAdsBundleShowManagerImpl>()) {
       properties_.NoAdsBundleSpecialOfferAdsCount.Set(-1);
-      session_.SessionStartUtilized<NoAdsBundleShowManager>();
+      session_.SessionStartUtilized<NoAdsBundleShowManagerImpl>();
     }
     subscriptions_.On(ads_.OnInterstitialShownEvent, [this](bool wasShown) {
       if (wasShown && !store_.NoAdsBought()) InterstitialShown();
@@ -126,7 +126,7 @@ void BindNoAdsBigSaleOffer(Container& container) {
   container.Single<NoAdsBigSaleOfferControllerImpl>().As<NoAdsBigSaleOfferController>();
 }
 void BindNoAdsBundleShowManager(Container& container) {
-  container.Single<NoAdsBundleShowManagerImpl>().As<NoAdsBundleShowManager>();
+  container.Single<NoAdsBundleShowManagerImpl>();
 }
 void BindNoAdsBundleScreen(Container& container) {
   container.Single<NoAdsBundleScreenEventControllerImpl>().As<NoAdsBundleScreenEventController>();

@@ -16,10 +16,6 @@ class NoAdsBigSaleOfferController : public Offer {
 void BindNoAdsBigSaleOffer(Container& container);
 
 /// Lets both come after some of the interstitials that the player sees.
-class NoAdsBundleShowManager {
- public:
-  virtual ~NoAdsBundleShowManager() = default;
-};
 void BindNoAdsBundleShowManager(Container& container);
 
 /// Tickets, gems and no more forced ads. The shop sells the same; nothing opens this window yet.

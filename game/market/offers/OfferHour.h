@@ -40,16 +40,4 @@ class SpecialOfferButtonReferenceHolder final : public Component {
 };
 
 /// Shows it while the hour runs. When that is over, the offer comes once more.
-class SpecialOfferButtonController {
- public:
-  virtual ~SpecialOfferButtonController() = default;
-};
 void BindSpecialOfferButtonController(Container& container);
-
-/// Opens one offer on each level but the first: the special one until it is bought, then in turns with the one of all
-/// upgrades.
-class SpecialOfferSwitcher {
- public:
-  virtual ~SpecialOfferSwitcher() = default;
-};
-void BindSpecialOfferSwitcher(Container& container);

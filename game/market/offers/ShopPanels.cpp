@@ -35,7 +35,7 @@ void ShowOldPrice(const IAP& store, IAPProduct product, Label& label) {
   if (const auto price = store.FindPrice(product)) label.SetText(IAPExtensions::OldPrice(*price, PriceHundredths));
 }
 
-class AllBoosterSpecialOfferPanelImpl final : public AllBoosterSpecialOfferPanel, public Initializable {
+class AllBoosterSpecialOfferPanelImpl final : public Initializable {
  public:
   AllBoosterSpecialOfferPanelImpl(ShopScreenReferenceHolder& screen, ShopScreenEventsController& shop,
                                   AllBoostersSpecialOfferEventsController& offer, OfferHour& hour, IAP& store,
@@ -78,7 +78,7 @@ class AllBoosterSpecialOfferPanelImpl final : public AllBoosterSpecialOfferPanel
   Subscriptions subscriptions_;
 };
 
-class NoAdsShopBundleEventControllerImpl final : public NoAdsShopBundleEventController, public Initializable {
+class NoAdsShopBundleEventControllerImpl final : public Initializable {
  public:
   NoAdsShopBundleEventControllerImpl(ShopScreenReferenceHolder& screen, ShopScreenEventsController& shop, IAP& store,
                                      Tweens& tweens)
@@ -117,8 +117,8 @@ class NoAdsShopBundleEventControllerImpl final : public NoAdsShopBundleEventCont
 }  // namespace
 
 void BindAllBoosterSpecialOfferPanel(Container& container) {
-  container.Single<AllBoosterSpecialOfferPanelImpl>().As<AllBoosterSpecialOfferPanel>();
+  container.Single<AllBoosterSpecialOfferPanelImpl>();
 }
 void BindNoAdsShopBundle(Container& container) {
-  container.Single<NoAdsShopBundleEventControllerImpl>().As<NoAdsShopBundleEventController>();
+  container.Single<NoAdsShopBundleEventControllerImpl>();
 }

@@ -10,22 +10,15 @@ class AllBoostersSpecialOfferMiniReferenceHolder final : public Component {
   Ref<PriceButton> getButton;
   FIELDS(car, oldPrice, getButton)
 };
-/// It is there while the offer's hour runs.
-class AllBoosterSpecialOfferPanel {
- public:
-  virtual ~AllBoosterSpecialOfferPanel() = default;
-};
+/// Shows it while the offer's hour runs.
 void BindAllBoosterSpecialOfferPanel(Container& container);
 
-/// Tickets, gems and no more forced ads, in the shop until the player has peace from ads.
+/// Tickets, gems and no more forced ads.
 class NoAdsBundleHolder final : public Component {
  public:
   Ref<ProductHolder> goods;
   Ref<Label> oldPrice;
   FIELDS(goods, oldPrice)
 };
-class NoAdsShopBundleEventController {
- public:
-  virtual ~NoAdsShopBundleEventController() = default;
-};
+/// Shows them until the player has peace from ads.
 void BindNoAdsShopBundle(Container& container);
