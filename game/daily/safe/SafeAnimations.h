@@ -27,14 +27,11 @@ class SafeScreenReferenceHolder final : public Component {
   Ref<SceneObject> bubbleYellowBig, imageCircle;  // only when it is full
   Ref<SceneObject> safeHandle, imageBeams, scaleTransform;
   Ref<SceneObject> imageSafeClosed, imageSafeOpened;
-  std::vector<Ref<Label>> crystalCountTexts;  // the marks below the bar
-  Ref<Label> totalCrystalsText, oldPriceText, safeFullText;
+  Ref<Label> totalCrystalsText, safeFullText;
   Ref<SceneObject> diamondFlyFrom;
   Ref<Rays> burstParticles;
   FIELDS(buyButton, closeButton, slider, bubbleYellowBig, imageCircle, safeHandle, imageBeams, scaleTransform,
-         imageSafeClosed, imageSafeOpened, crystalCountTexts, totalCrystalsText, oldPriceText, safeFullText,
-         diamondFlyFrom, burstParticles)
-  RULES(crystalCountTexts.size() == 3)
+         imageSafeClosed, imageSafeOpened, totalCrystalsText, safeFullText, diamondFlyFrom, burstParticles)
 };
 
 class SafeScreenAnimationController {

@@ -14,7 +14,6 @@
 namespace {
 
 constexpr float SecondsForGems = 2;
-constexpr const char* OldPrice = "$149.99";
 
 class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsController>, public Initializable {
  public:
@@ -40,16 +39,12 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
     const bool isAvailable = player_.LevelIndex() >= SafeAvailabilityLevelIndex;
     button_.Object().SetActive(isAvailable);
     if (!isAvailable) return;
-    for (std::size_t i = 0; const int mark : {0, SafeDiamondsConfig::FirstMark, SafeDiamondsConfig::FinalMark}) {
-      parts_.crystalCountTexts[i++]->SetText(std::to_string(mark));
-    }
     subscriptions_.On(diamonds_.OnDiamondSpawned, [this] { analytics_.Log(GameEvents::VaultGemSpawned); });
     subscriptions_.On(diamonds_.OnDiamondCollected, [this] { Collect(); });
     subscriptions_.On(button_.safeScreenButton->OnClick, [this] {
       audio_.Clicked();
       ShowInTurn();
     });
-    parts_.oldPriceText->SetText(OldPrice);
     parts_.buyButton->Sell(Price::Money(IAPProduct::GemSafe, IAPProductCartType::GemSafe), [this] { Empty(); });
     ShowButton();
     ShowFullButton();
