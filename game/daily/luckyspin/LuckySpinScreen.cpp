@@ -83,13 +83,11 @@ class LuckySpinScreenController final : public MachineScreen {
     services_.analytics.Log(GameEvents::LuckySpinGetReward, EnumName(type));
     if (type == DailyBonusRewardType::Booster || type == DailyBonusRewardType::CarBody) {
       services_.audio.GiftBoxOpen();
-      Routine present = Present(reward);
-      co_await std::move(present);
+      co_await Present(reward);
     } else {
       services_.audio.PlayOneShot("WinSpinWheelSound", 0.3f);
     }
-    Routine apply = reward.ApplyRewardWait();
-    co_await std::move(apply);
+    co_await reward.ApplyRewardWait();
     Fill(won_);
   }
 

@@ -17,7 +17,6 @@ void MachineButton::SetMark(Mark mark) {
 Routine MachineButton::Run() {
   for (;;) {
     tweens_.Start(PunchScale(Notification(), glm::vec3(0.15f), 0.3f, 1, 1).Of(Notification()));
-    Routine round = Attract();
-    co_await std::move(round);
+    co_await Attract();
   }
 }

@@ -58,8 +58,7 @@ void MachineScreen::TakeTurn() {
 }
 
 Routine MachineScreen::PlayTurn() {
-  Routine turn = Play();
-  co_await std::move(turn);
+  co_await Play();
   if (SpinsLeft() > 0) {
     BeginWaiting();
   } else {

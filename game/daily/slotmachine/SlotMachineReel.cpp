@@ -36,7 +36,8 @@ void SlotMachineReel::OnWake() {
 void SlotMachineReel::Spin(int target) {
   const int count = static_cast<int>(pictures_.size());
   const int steps = count * (Turns + number) + (shown - target + count - 1) % count + 1;
-  const auto turn = [this, ends = EndsOf(steps), start = shown, last = 0](float share) mutable {
+  const std::vector<float> ends = EndsOf(steps);
+  const auto turn = [this, ends, start = shown, last = 0](float share) mutable {
     const float time = share * ends.back();
     const int step = static_cast<int>(std::ranges::lower_bound(ends, time) - ends.begin());
     const float begin = step == 0 ? 0 : ends[static_cast<std::size_t>(step - 1)];
@@ -51,7 +52,7 @@ void SlotMachineReel::Spin(int target) {
     Show(static_cast<float>(target), 0);
     audio_->PlayOneShot("FinishSlotTickSound", 1, pitches[static_cast<std::size_t>(number)]);
   };
-  turning_ = tweens_.Start(Tween(EndsOf(steps).back(), turn).Ease(Easing::Linear).OnComplete(stop).Of(*this));
+  turning_ = tweens_.Start(Tween(ends.back(), turn).Ease(Easing::Linear).OnComplete(stop).Of(*this));
 }
 
 void SlotMachineReel::Show(float at, float blur) {
