@@ -61,7 +61,7 @@ DailyMission ReadMission(const Json& json) {
 
 }  // namespace
 
-int DailyMission::Progress() const {
+int DailyMission::PercentMissing() const {
   return static_cast<int>((static_cast<std::int64_t>(targetValue) - currentValue) * 100 / targetValue);
 }
 

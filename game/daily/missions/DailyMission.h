@@ -62,8 +62,7 @@ struct DailyMission {
   DailyMissionPrize prize;
 
   bool IsFinished() const { return currentValue >= targetValue; }
-  /// What is missing, in percent.
-  int Progress() const;
+  int PercentMissing() const;
   void Add(int value);
   void Finish() { currentValue = targetValue; }
 };

@@ -92,7 +92,7 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
     for (const DailyMission& mission : Data().missions) sorted.push_back(&mission);
     std::ranges::stable_sort(sorted, {}, [](const DailyMission* mission) {
       if (mission->IsFinished()) return -1;
-      return mission->currentValue == 0 ? 101 : mission->Progress();  // percent missing
+      return mission->currentValue == 0 ? 101 : mission->PercentMissing();
     });
     return sorted;
   }

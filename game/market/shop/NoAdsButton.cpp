@@ -6,8 +6,7 @@
 
 namespace {
 
-constexpr double DaySeconds = 24 * 60 * 60;
-constexpr int DaysBeforeShowSale = 2;
+constexpr int DaysBeforeSale = 3;
 
 class NoAdsEventsControllerImpl final : public Initializable {
  public:
@@ -16,8 +15,7 @@ class NoAdsEventsControllerImpl final : public Initializable {
 
   void Initialize() override {
     parts_.promo->Sell(GameEvents::StrikingNoAdsButtonClicked, GameEvents::PulsingNoAdsButtonClicked, {});
-    const double played = properties_.StartGameDate.SecondsAgo().value_or(0);
-    parts_.sale->SetActive(played >= (DaysBeforeShowSale + 1) * DaySeconds);
+    parts_.sale->SetActive(properties_.StartGameDate.DaysAgo() >= DaysBeforeSale);
     subscriptions_.On(ads_.OnInterstitialShownEvent, [this](bool shown) {
       if (shown && !store_.NoAdsBought()) parts_.promo->ShowIAPButtonPromo();
     });

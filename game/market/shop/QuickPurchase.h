@@ -6,19 +6,10 @@
 #include "game/basics/ui/Screen.h"
 
 /// Small popups that sell what the player lacks, over whatever needs it: a PriceButton that is too dear opens them, and
-/// so do the plus buttons of the counters. Anything else calls Show.
-class QuickPurchaseScreenEventController : public Screen {  // gems
- public:
-  virtual void Show() = 0;
-};
-class QuickPurchaseTicketScreenEventController : public Screen {
- public:
-  virtual void Show() = 0;
-};
-class QuickPurchaseCoinPackController : public Screen {
- public:
-  virtual void Show() = 0;
-};
+/// so do the plus buttons of the counters.
+class QuickPurchaseScreenEventController : public Screen {};  // gems
+class QuickPurchaseTicketScreenEventController : public Screen {};
+class QuickPurchaseCoinPackController : public Screen {};
 
 /// Their cells sell by themselves.
 class QuickPurchaseScreenReferenceHolder final : public Component {};
