@@ -67,6 +67,22 @@ TEST(KitMissions, ADayIsCompleteWithItsLastPrizeAndBeginsAnewInItsNextTurn) {
             R"("isComplete":false,"isTaken":false,"productId":0,"rewardCount":0})");
 }
 
+TEST(KitMissions, DamagedOnesAreNoticed) {
+  const std::string table = Files::Read(ContentFolder() / "tables/kitMissions.txt").value();
+  using All = Kit::MissionsForDayContainer;
+  const auto isSound = [&](void (*damage)(All&)) {
+    All all{Kit::ParseMissionDays(table), 13};
+    damage(all);
+    return all.IsSound();
+  };
+  EXPECT_TRUE(isSound([](All&) {}));
+  EXPECT_FALSE(isSound([](All& all) { all = {}; }));
+  EXPECT_FALSE(isSound([](All& all) { all.numberMissionsDay = 14; }));
+  EXPECT_FALSE(isSound([](All& all) { all.missionsForDay[3].missionsList.pop_back(); }));
+  EXPECT_FALSE(isSound([](All& all) { all.missionsForDay[3].missionsList[1].currencyId = 7; }));
+  EXPECT_FALSE(isSound([](All& all) { all.missionsForDay[3].rewardCount = -90; }));
+}
+
 TEST_F(KitTest, MissionsAskForThePlayerOnANewDayAndWhileAPrizeWaits) {
   Begin(3);
   Kit::DayTimer timer(program->GetClock());

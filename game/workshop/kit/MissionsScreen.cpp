@@ -1,6 +1,6 @@
 #include "game/workshop/kit/MissionsScreen.h"
 
-#include "game/basics/payment/Tickets.h"
+#include "game/basics/payment/TicketsButton.h"
 #include "game/basics/ui/CounterWait.h"
 #include "game/basics/ui/FlightManager.h"
 #include "game/workshop/kit/AdButton.h"
@@ -14,12 +14,11 @@ constexpr Colour DoneDot{0.95f, 0.13f, 0.25f};
 /// What differs between the kit's own missions and those in the game's money.
 struct MissionTerms {
   const char* table;
-  const char* skip;  // placements of ads
-  const char* reset;
-  bool isGames;  // tickets finish missions too, and the game's wallet gets the gems and coins
+  const char* skip;  // placement of ads
+  bool isGames;      // tickets finish missions too, and the game's wallet gets the gems and coins
 };
-constexpr MissionTerms Own{"kitMissions", "ad_rewarded_skip_daily_mission", "ad_rewarded_reset_daily_missions", false};
-constexpr MissionTerms Games{"kitGameMissions", "DAILY_MISSION_SKIP", "DAILY_MISSION_SKIP", true};
+constexpr MissionTerms Own{"kitMissions", "ad_rewarded_skip_daily_mission", false};
+constexpr MissionTerms Games{"kitGameMissions", "DAILY_MISSION_SKIP", true};
 constexpr std::string_view Coins = "Coins";  // in place of a group of products
 
 std::string GetMissionName(const ILocalizedGame& texts, int task, int target) {
@@ -56,6 +55,7 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
 
   void Initialize() override {
     offers_.resize(parts_.missionPanels.size() + 1);
+    faces_.resize(offers_.size());
     for (std::size_t i = 0; i < offers_.size(); ++i) {
       const MissionPanelView& panel = PanelOf(i);
       subscriptions_.On(panel.claimButton->OnClick, [this, i] {
@@ -66,7 +66,12 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
         subscriptions_.On(panel.finishingMission->OnClick, [this, i] { Skip(i); });
       }
     }
-    reset_.emplace(payment_, terms_.reset, *parts_.resetMissionButton, [this] { missions_.NextDay(); });
+    const auto nextDay = [this] { missions_.NextDay(); };
+    if (auto* offer = parts_.resetMissionButton->Object().Get<TicketsButton>()) {
+      subscriptions_.On(offer->OnGranted, nextDay);
+    } else {
+      reset_.emplace(payment_, "ad_rewarded_reset_daily_missions", *parts_.resetMissionButton, nextDay);
+    }
     subscriptions_.On(missions_.OnNextDay, [this] { ChooseOffers(); });
     subscriptions_.On(missions_.OnChangedNumberOfMissions, [this] { Update(); });
     subscriptions_.On(payment_.OnChanged, [this] { Update(); });
@@ -113,6 +118,7 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
       panel.adsPanelActive->SetActive(!hasTicket && hasAd);
       panel.adsPanelInactive->SetActive(!hasTicket && !hasAd);
       panel.finishingMission->SetInteractable(hasTicket || hasAd);
+      faces_[i].Show(*panel.finishingMission->Object().Get<Panel>(), hasTicket || hasAd);
     }
     parts_.resetMissionButton->Object().SetActive(day.isTaken);
   }
@@ -162,6 +168,7 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
   AudioHandler& audio_;
   std::optional<AdButton> reset_;
   std::vector<Prize> offers_;  // one for each panel
+  std::vector<SellingFace> faces_;
   Subscriptions subscriptions_;
 };
 
