@@ -22,10 +22,15 @@ class AdButton {
     isLocked_ = locked;
     Show();
   }
+  /// For a button that trusts no ad while the device is offline.
+  void SetOnline(bool online) {
+    isOnline_ = online;
+    Show();
+  }
 
  private:
   void Show() {
-    const bool hasAd = payment_.CanPay(price_);
+    const bool hasAd = isOnline_ && payment_.CanPay(price_);
     button_.SetInteractable(hasAd && !isLocked_);
     face_.Show(*button_.Object().Get<Panel>(), hasAd);
     if (ready_) ready_->SetActive(hasAd);
@@ -38,6 +43,7 @@ class AdButton {
   SceneObject *ready_, *missing_;
   SellingFace face_;
   bool isLocked_ = false;
+  bool isOnline_ = true;
   Subscriptions subscriptions_;
 };
 

@@ -20,6 +20,13 @@ std::optional<int> FiveDayCounter::TakeNewDay() {
   return day;
 }
 
+void DayPanelView::Show(bool isCurrent, bool isCompleted) const {
+  defaultSkin->SetActive(!isCurrent);
+  currentSkin->SetActive(isCurrent);
+  completedSkin->SetActive(isCompleted);
+  title->SetStyle(isCurrent ? "value" : "plain");
+}
+
 namespace {
 
 class FiveDays final : public KitPopup, public Initializable {
@@ -59,10 +66,7 @@ class FiveDays final : public KitPopup, public Initializable {
     isNewDay_ = day.has_value();
     day_ = day.value_or(days_.Next());
     for (int i = 0; const Ref<DayPanelView>& cell : parts_.progressDays) {
-      cell->defaultSkin->SetActive(i != day_);
-      cell->currentSkin->SetActive(i == day_);
-      cell->completedSkin->SetActive(i < day_);
-      if (i == day_) cell->title->SetStyle("value");
+      cell->Show(i == day_, i < day_);
       ++i;
     }
     parts_.diamondRewardPanel->SetActive(!IsLast());
@@ -81,6 +85,7 @@ class FiveDays final : public KitPopup, public Initializable {
       return Hide();
     }
     prizes_.Celebrate(prizes_.Pay({&products_.GemProduct(), Gems()}, 0), *parts_.diamondRewardPanel);
+    parts_.progressDays[static_cast<std::size_t>(day_)]->Show(false, true);
     HideLater(1.8f);
   }
 

@@ -40,6 +40,7 @@ class DayPanelView final : public Component {
   Ref<SceneObject> defaultSkin, currentSkin, completedSkin;
   Ref<Label> title;
   FIELDS(defaultSkin, currentSkin, completedSkin, title)
+  void Show(bool isCurrent, bool isCompleted) const;
 };
 
 class FiveDaysReferenceHolder final : public Component {

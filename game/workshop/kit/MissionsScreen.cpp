@@ -95,7 +95,7 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
       const MissionTask& task = TaskOf(i);
       offers_[i] = prizes_.Choose({{task.productId}, {task.groupId}, task.rewardCount});
       PanelOf(i).prizePoint->Show(offers_[i]);
-      if (PaysCoins(task)) PanelOf(i).prizePoint->gem->Get<Image>()->SetSprite("icons/coin");
+      PanelOf(i).prizePoint->gem->Get<Image>()->SetSprite(PaysCoins(task) ? "icons/coin" : "icons/gem");
       const int target = i == 0 ? 0 : missions_.Day().missionsList[i - 1].finishValue;
       PanelOf(i).missionName->SetText(GetMissionName(texts_, task.currencyId, target));
     }

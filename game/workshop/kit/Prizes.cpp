@@ -82,8 +82,8 @@ Prize Prizes::Choose(const PrizeSettings& settings) const {
     return product.groupId != ProductsContainer::Gems && !products_.IsBought(product);
   };
   for (const int id : settings.specifiedProductId) {
-    const auto found = std::ranges::find(all, id, &Product::id);
-    if (found != all.end() && isFree(*found)) return {&*found};
+    const auto found = std::ranges::find_if(all, [&](const Product& each) { return each.id == id && isFree(each); });
+    if (found != all.end()) return {&*found};
   }
   for (const Product& product : all) {
     if (isFree(product) && std::ranges::count(settings.specifiedGroupId, product.groupId) > 0) return {&product};
