@@ -1,6 +1,7 @@
 #include "engine/ui/Controls.h"
 #include "game/basics/core/GameSceneLoad.h"
 #include "game/basics/payment/PriceButton.h"
+#include "game/basics/payment/TicketsButton.h"
 #include "game/basics/services/AdsPlacement.h"
 #include "game/basics/ui/CounterWait.h"
 #include "tests/game/PlayFixture.h"
@@ -74,6 +75,18 @@ TEST_F(PaymentTest, AButtonCanBePressedAgainAfterThePurchaseWasCalledOff) {
     EXPECT_EQ(granted, i);
   }
   EXPECT_TRUE(button.interactable);
+}
+
+TEST_F(PaymentTest, WhatCostsATicketIsNotCalledFree) {
+  Scene& scene = program->GetScenes().Active();
+  SceneObject& object = program->GetContent().Create({"ui/offerButton"}, scene);
+  const std::string& text = object.Find("Text")->Get<Label>()->Text();
+  EXPECT_EQ(text, "1");
+  object.Get<TicketsButton>()->SetFree(true);
+  EXPECT_EQ(text, "FREE");
+  object.Get<TicketsButton>()->SetFree(false);
+  payment().Pay(Price::Tickets(1), Grant());
+  EXPECT_EQ(text, "FREE");  // for an ad
 }
 
 TEST_F(PaymentTest, TheSceneStaysUntilAnAdHasPaid) {

@@ -4,6 +4,7 @@
 #include <glm/gtc/constants.hpp>
 
 #include "engine/ui/Controls.h"
+#include "game/basics/localization/SceneTexts.h"
 
 namespace {
 constexpr float ShakeWidth = 22, ShakeTurns = 3, ShakeSeconds = 0.4f;
@@ -38,7 +39,10 @@ Price TicketsButton::Cost() const {
 void TicketsButton::Show() {
   const Price cost = Cost();
   icon->Object().SetActive(!isFree_);
-  icon->SetSprite(cost.currency == Currency::Tickets ? "icons/ticket" : "icons/play-ad");
+  const bool isForTicket = cost.currency == Currency::Tickets;
+  icon->SetSprite(isForTicket ? "icons/ticket" : "icons/play-ad");
+  const auto* words = text->Object().Get<SceneText>();
+  if (words && words->key.name == "Free") text->SetText(isForTicket ? "1" : texts_->Free());
   const bool canPay = payment_->CanPay(cost) && !isLocked_;
   face_.Show(*Object().Get<Panel>(), canPay);
   Object().Get<Button>()->SetInteractable(canPay);
