@@ -5,6 +5,7 @@
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelProgress.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/rolls/SkinMeshes.h"
 #include "game/level/rolls/TerrainRecords.h"
 #include "game/level/vehicle/BladeView.h"
 #include "robot/FieldHand.h"
@@ -58,6 +59,19 @@ TEST_F(SkinTest, TrianglesCoverWhatTheBladesLeave) {
           EXPECT_NEAR(covered, size, 0.001 * size + 1e7) << "block " << block.Number << " in round " << round;
         }
       }
+    }
+  }
+}
+
+TEST_F(SkinTest, TheSmallestCrumbCanBeDrawn) {
+  std::vector<TerrainMesh> meshes;
+  for (const DestructibleTerrain& terrain : skins.Terrains()) meshes.emplace_back(terrain, SkinColours{});
+  for (int round = 0; round < 400; ++round) {
+    Wander(100);
+    for (std::size_t i = 0; i < meshes.size(); ++i) {
+      meshes[i].Update(skins.Terrains()[i]);
+      const auto isSomewhere = [](const Vertex& corner) { return std::isfinite(corner.position.x); };
+      ASSERT_TRUE(std::ranges::all_of(meshes[i].Data().vertices, isSomewhere)) << "in round " << round;
     }
   }
 }

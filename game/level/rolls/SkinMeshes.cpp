@@ -87,7 +87,9 @@ void TerrainMesh::AddEdge(Piece& piece, const Outline& run) const {
     const auto way = [&] { return VectorEx::ToVector2f(run[to]) - VectorEx::ToVector2f(run[from]); };
     while (to + 1 < count && glm::length(way()) < ShortestSide) ++to;
     while (from > 0 && glm::length(way()) < ShortestSide) --from;
-    return glm::normalize(glm::vec2(way().y, -way().x));
+    const glm::vec2 side = way();
+    if (side == glm::vec2(0)) return side;  // round a crumb, back to its start: it has no rim
+    return glm::normalize(glm::vec2(side.y, -side.x));
   };
   constexpr std::uint32_t perPoint = 8;
   const auto first = static_cast<std::uint32_t>(piece.vertices.size());
