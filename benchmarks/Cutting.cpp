@@ -7,12 +7,9 @@
 #include "game/basics/core/SavedData.h"
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/level/collecting/CollectablesFactory.h"
-#include "game/level/cubes/CubesTypeChanger.h"
 #include "game/level/cubes/FieldSkin.h"
 #include "game/level/cubes/PaletteHandler.h"
 #include "game/level/field/LevelMapGenerator.h"
-#include "game/level/field/LevelStateHandler.h"
-#include "game/level/field/TextureIssuer.h"
 #include "game/level/vehicle/BladeView.h"
 #include "game/level/vehicle/Car.h"
 
@@ -28,17 +25,10 @@ glm::vec3 PlaceOnPart(int cube) {
 
 void PlaceCubes(Game& game, int blocks) {  // all on the level's first part
   Container& services = game.program->Services();
-  auto& pools = services.Get<ObjectPooling>();
-  auto& types = services.Get<CubesTypeChanger>();
-  auto& state = services.Get<LevelStateHandler>();
-  pools.Reset();
+  services.Get<ObjectPooling>().Reset();
   services.Get<FieldSkin>().Clear();
   for (int i = 0; i < blocks * 4096; ++i) {
-    SceneObject& cube = pools.AcquireObject(InLevelObjectType::Cube);
-    cube.SetLocalPosition(PlaceOnPart(i));
-    types.ApplyCorrectTypeByPower(cube, InLevelObjectType::Cube, 0);
-    cube.SetActive(true);
-    state.UpdatePosition(cube.Id(), InLevelObjectType::Cube, cube.LocalPosition(), {1, 0, 0, 0}, 0);
+    services.Get<PaletteHandler>().Place(InLevelObjectType::Cube, PlaceOnPart(i), 0);
   }
 }
 
@@ -57,8 +47,7 @@ void PlaceFiveBlocks(Game& game) {
   services.Get<ObjectPooling>().Reset();
   services.Get<FieldSkin>().Clear();
   for (int i = 0; i < 5; ++i) {
-    const auto z = static_cast<int>((45.2f + PartSide * static_cast<float>(i)) * 1000);
-    services.Get<PaletteHandler>().Change4096On1024({0, 0, z, {1, 0, 0, 0}, i % 2});
+    services.Get<PaletteHandler>().Change4096On1024({0, 0, 45.2f + PartSide * static_cast<float>(i)}, i % 2);
   }
 }
 

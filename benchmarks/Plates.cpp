@@ -18,9 +18,8 @@ void LayFourPlates(Game& game) {
   for (int i = 0; i < 4; ++i) {
     SceneObject& part = scene.Create("Part");
     part.SetPosition({0, 0, 45.2f + PartSide * static_cast<float>(i)});
-    SceneObject& cubes = scene.Create("Cubes4096", &part);
-    cubes.Add<CuttableObjectProperties>().difficulty = i % 2;
-    services.Get<ScrapingSurfaceGenerator>().GenerateSurface(cubes);
+    part.Add<CuttableObjectProperties>().difficulty = i % 2;
+    services.Get<ScrapingSurfaceGenerator>().GenerateSurface(part);
   }
 }
 

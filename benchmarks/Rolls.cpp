@@ -24,7 +24,7 @@ void MeasureMowing() {
   for (int i = 0; i < 4; ++i) {
     SceneObject& part = scene.Create("Part", &level);
     part.SetPosition({PartSide * (static_cast<float>(i % 2) - 0.5f), 0, 45.2f + PartSide * static_cast<float>(i / 2)});
-    scene.Create("Cubes4096", &part).Add<CuttableObjectProperties>().difficulty = i;
+    part.Add<CuttableObjectProperties>().difficulty = i;
   }
   FieldKind& field = services.Get<LevelMapGenerator>().Kind();
   field.Build(level);

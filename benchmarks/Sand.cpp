@@ -56,7 +56,7 @@ void PlaceFourHeaps(Game& game) {
   for (int i = 0; i < 4; ++i) {
     SceneObject& part = scene.Create("Part", &level);
     part.SetLocalPosition({0, 0, 45.2f + PartSide * static_cast<float>(i)});
-    scene.Create("Cubes4096", &part).Add<CuttableObjectProperties>();
+    part.Add<CuttableObjectProperties>();
   }
   for (FieldKind* kind : services.GetAll<FieldKind>()) {
     if (kind->Type() != LevelType::Sand) continue;

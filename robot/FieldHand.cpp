@@ -18,7 +18,7 @@ constexpr glm::vec2 BeforeBridge{0, 27}, AfterBridge{0, 6}, BesideShop{-2, -13};
 std::vector<glm::vec2> FieldHand::Parts() const {
   std::vector<glm::vec2> middles;
   for (const SceneObject& part : play_.Get<LevelMapGenerator>().Level().Children()) {
-    if (part.Tag() == "Modifiable") middles.emplace_back(part.Position().x, part.Position().z);
+    middles.emplace_back(part.Position().x, part.Position().z);
   }
   return middles;
 }

@@ -1,5 +1,6 @@
 #include "game/level/cubes/CubeField.h"
 
+#include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/level/cubes/CubeHandler.h"
@@ -41,15 +42,12 @@ class CubeField final : public FieldKind, public Disposable {
 
   LevelType Type() const override { return LevelType::Cube; }
 
-  FieldProgress Build(SceneObject& level) override {
-    for (SceneObject& part : level.Children()) wholeBlocks_.push_back(part.Find("Cubes4096"));
+  FieldProgress Build(SceneObject&) override {
     return {counter_, cubes_.OnCubeCutPowerEvent, counter_.OnRestoredProgress};
   }
-  /// Blades split blocks of 1,024 cubes and less.
   void BeginAnew() override {
-    for (SceneObject* block : std::exchange(wholeBlocks_, {})) {
-      palettes_.Change4096On1024(*block);
-      block->Destroy();
+    for (const SceneObject& part : level_.Level().Children()) {
+      palettes_.Change4096On1024(part.Position(), part.Get<CuttableObjectProperties>()->difficulty);
     }
   }
   void Read() override {
@@ -62,7 +60,6 @@ class CubeField final : public FieldKind, public Disposable {
   }
 
   Routine Restore(RestoredCollectables collectables) override {
-    for (SceneObject* block : std::exchange(wholeBlocks_, {})) block->Destroy();
     int remaining = 0, placed = 0;
     for (std::size_t i = 0; i < std::size(Blocks); ++i) {
       for (const LevelObjectProperties& record : saved_[i]) {
@@ -100,15 +97,11 @@ class CubeField final : public FieldKind, public Disposable {
     const glm::vec3 middle = glm::vec3(record.x, 0, record.z) / 1000.f;
     return glm::distance(middle, level_.NearestPlace(middle)) > 0.01f;
   }
-  void Place(InLevelObjectType kind, LevelObjectProperties record) {
-    record.d = std::clamp(record.d, 0, MostMaterials - 1);
-    if (kind == InLevelObjectType::Palette4096) return palettes_.Change4096On1024(record);
-    SceneObject& object = pools_.AcquireObject(kind);
-    object.SetPosition({static_cast<float>(record.x) / 1000, 0, static_cast<float>(record.z) / 1000});
-    object.SetLocalRotation({1, 0, 0, 0});
-    types_.ApplyCorrectTypeByPower(object, kind, record.d);
-    state_.UpdatePosition(object.Id(), kind, object.Position(), object.LocalRotation(), record.d);
-    object.SetActive(true);
+  void Place(InLevelObjectType kind, const LevelObjectProperties& record) {
+    const glm::vec3 middle = glm::vec3(record.x, 0, record.z) / 1000.f;
+    const int power = std::clamp(record.d, 0, MostMaterials - 1);
+    kind == InLevelObjectType::Palette4096 ? palettes_.Change4096On1024(middle, power)
+                                           : palettes_.Place(kind, middle, power);
   }
   void Tell(RestoredCollectables collectables) {
     const auto count = [this](std::size_t kind) { return saved_[kind].size(); };
@@ -132,7 +125,6 @@ class CubeField final : public FieldKind, public Disposable {
   LevelStateHandler& state_;
   FieldSkin& skin_;
   PelloramAnalytics& analytics_;
-  std::vector<SceneObject*> wholeBlocks_;  // of 4,096 cubes, until the level begins or is restored
   std::vector<LevelObjectProperties> saved_[std::size(Blocks)];
   bool hasHidden_ = false;
 };

@@ -5,6 +5,7 @@
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/level/cubes/CubesTypeChanger.h"
+#include "game/level/field/LevelStateHandler.h"
 #include "game/level/vehicle/BladeView.h"
 
 namespace {
@@ -22,12 +23,14 @@ class PaletteHandlerImpl final : public PaletteHandler, public Initializable {
 
   void Initialize() override { subscriptions_.On(blades_.OnBladeTriggerEnterEvent, this, &PaletteHandlerImpl::Touch); }
 
-  void Change4096On1024(SceneObject& block) override {
-    Split(InLevelObjectType::Palette4096, block.Position(), block.Get<CuttableObjectProperties>()->difficulty);
+  void Place(InLevelObjectType kind, glm::vec3 middle, int power) override {
+    SceneObject& object = pools_.AcquireObject(kind);
+    object.SetPosition({middle.x, 0, middle.z});
+    types_.ApplyCorrectTypeByPower(object, kind, power);
+    object.SetActive(true);
+    state_.UpdatePosition(object.Id(), kind, object.Position(), {1, 0, 0, 0}, power);
   }
-  void Change4096On1024(const LevelObjectProperties& record) override {
-    Split(InLevelObjectType::Palette4096, glm::vec3(record.x, record.y, record.z) / 1000.f, record.d);
-  }
+  void Change4096On1024(glm::vec3 middle, int power) override { Split(InLevelObjectType::Palette4096, middle, power); }
 
  private:
   void Touch(Collider& touched) {
@@ -46,11 +49,7 @@ class PaletteHandlerImpl final : public PaletteHandler, public Initializable {
     const auto pieceKind = static_cast<InLevelObjectType>(static_cast<int>(kind) + 1);
     const float offset = PieceOffset(kind);
     for (const glm::vec2 way : {glm::vec2(-1, 1), {1, 1}, {-1, -1}, {1, -1}}) {
-      SceneObject& piece = pools_.AcquireObject(pieceKind);
-      piece.SetLocalPosition({middle.x + way.x * offset, 0, middle.z + way.y * offset});
-      types_.ApplyCorrectTypeByPower(piece, pieceKind, power);
-      piece.SetActive(true);
-      state_.UpdatePosition(piece.Id(), pieceKind, piece.LocalPosition(), {1, 0, 0, 0}, power);
+      Place(pieceKind, middle + glm::vec3(way.x, 0, way.y) * offset, power);
     }
   }
 

@@ -1,14 +1,16 @@
 #pragma once
+#include <glm/vec3.hpp>
+
 #include "engine/compose/Container.h"
-#include "engine/scene/SceneObject.h"
-#include "game/level/field/LevelStateHandler.h"
+#include "game/basics/materials/InLevelObjectType.h"
 
 /// Splits blocks of cubes under the blades into four smaller ones, down to single cubes.
 class PaletteHandler {
  public:
   virtual ~PaletteHandler() = default;
-  /// Four blocks of 1,024 cubes in place of one of 4,096, which the caller destroys.
-  virtual void Change4096On1024(SceneObject& block) = 0;
-  virtual void Change4096On1024(const LevelObjectProperties& record) = 0;
+  /// Stands a block or a single cube on the field, of the level's material `power`.
+  virtual void Place(InLevelObjectType kind, glm::vec3 middle, int power) = 0;
+  /// Four blocks of 1,024 cubes in place of one of 4,096: blades split no larger ones.
+  virtual void Change4096On1024(glm::vec3 middle, int power) = 0;
 };
 void BindPaletteHandler(Container& container);

@@ -34,8 +34,7 @@ class FieldKind {
   virtual LevelType Type() const = 0;
 
   /// While the services of the scene start, before anything of a saved level is put back. The children of `level` are
-  /// its parts, PartSide long and wide; each has a child "Cubes4096" whose CuttableObjectProperties tell its
-  /// material.
+  /// its parts, PartSide long and wide; the CuttableObjectProperties of each tell its material.
   virtual FieldProgress Build(SceneObject& level) = 0;
 
   /// The level is a fresh one, or its files cannot be read.

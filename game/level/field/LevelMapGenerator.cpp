@@ -104,19 +104,15 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
     const float groundScale = (GetLevelType() == LevelType::Roll ? 2.f : 1.f) / GroundPattern;
     for (std::size_t i = 0; i < blocks.size(); ++i) {
       SceneObject& part = scene_.Create(fmt::format("Block4096 {}", i + 1), level_);
-      part.SetTag("Modifiable");
       part.SetPosition({blocks[i].x, 0, blocks[i].z});
+      part.Add<CuttableObjectProperties>().difficulty = blocks[i].power;
       Material look = kind_->GroundLook(blocks[i].power);
       look.textureArea = {groundScale, groundScale, 0, 0};
-      scene_.Create("Ground4096", &part).Add<MeshRenderer>([&](MeshRenderer& ground) {
+      scene_.Create("Ground", &part).Add<MeshRenderer>([&](MeshRenderer& ground) {
         ground.stands = true;
         ground.castsShadow = false;
         ground.SetLook(&GroundMesh(), look);
       });
-      SceneObject& cubes = scene_.Create("Cubes4096", &part);
-      cubes.SetTag("Palette4096");
-      cubes.Add<MeshRenderer>([](MeshRenderer& renderer) { renderer.stands = true; });
-      cubes.Add<CuttableObjectProperties>().difficulty = blocks[i].power;
     }
   }
 

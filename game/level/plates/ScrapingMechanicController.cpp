@@ -34,11 +34,7 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
   LevelType Type() const override { return LevelType::Scraping; }
 
   FieldProgress Build(SceneObject& level) override {
-    for (SceneObject& part : level.Children()) {
-      SceneObject& cubes = *part.Find("Cubes4096");
-      generator_.GenerateSurface(cubes);
-      cubes.SetActive(false);
-    }
+    for (SceneObject& part : level.Children()) generator_.GenerateSurface(part);
     subscriptions_.On(collectables_.OnAllCubesCountSet, [this] { collectables_.SetAllCollectableCubesCount(Total()); });
     subscriptions_.On(player_.OnShardCut, [this](const ScrapingCuttableObjectProperties& shard) {
       Record(shard).s = static_cast<int>(CollectableState::Scraped);

@@ -25,14 +25,14 @@ class ScrapingSurfaceGeneratorImpl final : public ScrapingSurfaceGenerator {
                                LevelTypeSequence& sequence, TextureIssuer& textures)
       : scene_(scene), data_(data), level_(level), sequence_(sequence), textures_(textures) {}
 
-  void GenerateSurface(SceneObject& cubes) override {
+  void GenerateSurface(SceneObject& part) override {
     if (!cracked_) cracked_.emplace(PlateSide, data_.shardsCount, level_.LongIndex());
-    const int power = cubes.Get<CuttableObjectProperties>()->difficulty;
+    const int power = part.Get<CuttableObjectProperties>()->difficulty;
     const int index = static_cast<int>(surfaces_.size());
     ScrapingSurface& surface = surfaces_.emplace_back();
-    surface.position = cubes.Position() + glm::vec3(0, data_.height / 2, 0);
+    surface.position = part.Position() + glm::vec3(0, data_.height / 2, 0);
 
-    SceneObject& plate = scene_.Create("Plate", cubes.Parent());
+    SceneObject& plate = scene_.Create("Plate", &part);
     plate.SetPosition(surface.position);
     ChooseLook(surface, power);
     surface.view = &plate.Add<PlateView>();

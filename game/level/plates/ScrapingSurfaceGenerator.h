@@ -30,8 +30,8 @@ struct ScrapingSurface {
 class ScrapingSurfaceGenerator {
  public:
   virtual ~ScrapingSurfaceGenerator() = default;
-  /// On the part of the level that `cubes` would fill with blocks of cubes; its material is theirs.
-  virtual void GenerateSurface(SceneObject& cubes) = 0;
+  /// Covers a part of the level.
+  virtual void GenerateSurface(SceneObject& part) = 0;
   virtual std::vector<ScrapingSurface>& Surfaces() = 0;
   /// Colours the ground under a plate of this material.
   virtual Material GroundLook(int power) const = 0;

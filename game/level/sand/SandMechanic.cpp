@@ -1,7 +1,6 @@
 #include "game/level/sand/SandMechanic.h"
 
 #include "engine/base/Random.h"
-#include "engine/base/RuntimeUtils.h"
 #include "engine/content/Content.h"
 #include "game/basics/core/Player.h"
 #include "game/basics/core/RemoteConfig.h"
@@ -129,15 +128,9 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
 
  private:
   void AddHeap(SceneObject& part) {
-    SceneObject* cubes = part.Find("Cubes4096");
-    const auto* material = cubes ? cubes->Get<CuttableObjectProperties>() : nullptr;
-    if (!material) RuntimeUtils::LogAndCrash("CuttableObjectProperties not found");
-    cubes->SetActive(false);
     SceneObject& heap = content_.CreateAsleep(settings_.heap, part.GetScene(), &part);
-    heap.SetName(fmt::format("SliceParent {}", material->difficulty));
     heap.SetActive(false);
     part.GetScene().WakeUp(heap);
-    heap.Add<CuttableObjectProperties>().difficulty = material->difficulty;
     auto& sand = *heap.Get<SandLevelProceduralMeshComponent>();
     const float height = settings_.sand.noiseHeight;
     sand.meshVolume->SetShape({0, height / 2, 0}, {PartSide, height, PartSide});
@@ -164,7 +157,7 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
 
   void Suck(float removed, ProceduralMeshInfo& sand) {
     if (removed < LeastRemoved) return;
-    powerOfLast_ = sand.sceneObject->Get<CuttableObjectProperties>()->difficulty;
+    powerOfLast_ = sand.sceneObject->Parent()->Get<CuttableObjectProperties>()->difficulty;
     OnProgressUpdated.Raise();
     OnCutPower.Raise(power_.GetAt(powerOfLast_));
   }
