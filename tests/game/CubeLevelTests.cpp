@@ -4,8 +4,10 @@
 #include "game/basics/materials/CubeMeshes.h"
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/level/field/LevelProgress.h"
+#include "game/level/field/LevelProgressController.h"
 #include "game/level/field/LevelStateHandler.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/selling/SellHandler.h"
 #include "game/level/upgrades/UpgradeController.h"
 #include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
@@ -141,6 +143,18 @@ TEST_F(CubeLevelTest, ADamagedLevelIsPlayedAfresh) {
   EXPECT_EQ(Value("cubes.standing"), Value("cubes.all"));
   play->Drive({0, 45});
   EXPECT_GT(Value("cubes.cut"), 100);
+}
+
+TEST_F(CubeLevelTest, ALevelThatWasSavedBeforeItsLastStarFinishesOnce) {
+  Begin();
+  auto& stars = Get<LevelProgressController>();
+  int finished = 0;
+  Subscriptions subscriptions;
+  subscriptions.On(stars.OnLevelFinished, [&] { ++finished; });
+  Get<SellHandler>().OnCubeShreddedCount.Raise(800);  // told of in the next frame
+  stars.RestoreLevelProgress();
+  EXPECT_EQ(stars.StarsCount(), 3);
+  EXPECT_EQ(finished, 1);
 }
 
 }  // namespace

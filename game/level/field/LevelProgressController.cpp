@@ -53,8 +53,9 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
   }
   void RestoreLevelProgress() override {
     if (LevelPassed()) path_->PathToMap();  // before that its decoration and its reward wait
+    const bool wasFinished = StarsCount() == 3;
     SetLevelProgress();
-    if (StarsCount() == 3) FinishLevel();
+    if (wasFinished) FinishLevel();  // a third star that is lit only now has done so itself
   }
   std::optional<double> Figure(std::string_view name) const override {
     if (name == "stars") return progress_->s;
