@@ -19,7 +19,6 @@
 
 namespace {
 
-constexpr float CubeLength = 0.54f;           // from one cube of the trunk to the next
 constexpr float MaxY = 100;                   // no cube of the trunk lies higher
 constexpr double DefaultCollectCooldown = 1;  // seconds that a new collectable flies free
 constexpr double BoosterCollectCooldown = 0.5;
@@ -105,7 +104,6 @@ class CollectableHandlerImpl final : public CollectableHandler,
     if (factory_.CollectedCubesInstanceIds().contains(cube.Id())) return;
     const int load = CurrentCollectedCube() + flights_.Count();
     if (load >= economy_.TrunkCapacity() && !isInfinityCapacityBoosterPurchased) return;
-    Strip(cube);
     progress_.CubesCollected(1);
     Add(cube, false);
     audio_.CollectCube();
@@ -121,9 +119,9 @@ class CollectableHandlerImpl final : public CollectableHandler,
   }
 
   void Add(SceneObject& cube, bool isThere) {
+    Strip(cube);
     const int power = cube.Get<CuttableObjectProperties>()->difficulty;
     factory_.CollectedCubesInstanceIds().insert(cube.Id());
-    progress_.CollectableCubes().erase(&cube);
     state_.RemovePosition(cube.Id(), InLevelObjectType::CollectableCube);
     state_.UpdatePosition(0, InLevelObjectType::CollectedCube, {}, {1, 0, 0, 0}, power);
     TellLoad(cube);
@@ -146,7 +144,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
   glm::vec3 PlaceOf(int place) const {
     constexpr int inRow = EconomyCalculator::AmountOfCubesX, inLayer = inRow * EconomyCalculator::AmountOfCubesZ;
     const int x = place % inRow, y = place / inLayer, z = place % inLayer / inRow;
-    const glm::vec3 position = CarProxy::LocalPositionAdjustments + glm::vec3(x, y, -z) * CubeLength;
+    const glm::vec3 position = CarProxy::LocalPositionAdjustments + glm::vec3(x, y, -z) * TrunkCubeLength;
     return {position.x, std::min(position.y + shards_.Fixer(x, z), MaxY), position.z};
   }
 

@@ -7,6 +7,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 
+inline constexpr float TrunkCubeLength = 0.54f;  // units from one cube of the trunk to the next
+
 enum class CollectableState { Default = 0, Scraped = 1, Collected = 2, Sold = 3 };
 
 /// Gathers collectables into the trunk, stacks them there, and unloads them while the vehicle stands in the sell zone.

@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr float TrunkCubeLength = 0.54f;
-
 class ShovelIndicationImpl final : public ShovelIndication, public Initializable {
  public:
   ShovelIndicationImpl(CarProxy& car, Lazy<CollectableHandler> trunk, EconomyCalculator& economy,

@@ -8,6 +8,9 @@
 #include "game/level/field/LevelProgress.h"
 #include "game/level/field/LevelType.h"
 
+/// Progress that a part of a level is worth, whatever lies on it: as much as if it were 64 by 64 cubes.
+inline constexpr int PartProgress = 4096;
+
 /// Where the progress of a level comes from.
 struct FieldProgress {
   LevelPart& part;

@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int ProgressOfPlate = 4096;
-
 class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart, public FigureSource {
  public:
   ScrapingMechanicControllerImpl(ScrapingDataHolder& data, ScrapingSurfaceGenerator& generator,
@@ -94,7 +92,7 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
     for (ScrapingSurface& surface : generator_.Surfaces()) surface.view->Object().SetActive(false);
   }
 
-  int FullProgress() const override { return static_cast<int>(generator_.Surfaces().size()) * ProgressOfPlate; }
+  int FullProgress() const override { return static_cast<int>(generator_.Surfaces().size()) * PartProgress; }
   int CurrentProgress() const override {
     const float share = static_cast<float>(cut_) / static_cast<float>(std::max(1, Total()));
     return static_cast<int>(std::ceil(share * static_cast<float>(FullProgress())));

@@ -24,7 +24,6 @@
 
 namespace {
 
-constexpr int CuttableCount = 4096;       // progress that one skin is worth
 constexpr float SlowestCut = 0.1f;        // units a second
 constexpr float BladesAhead = 3.6f;       // units from the vehicle's middle to the front edge of the blades
 constexpr float SmallestForARoll = 3;     // units: of the blocks under the blades; less only gives chips
@@ -68,7 +67,7 @@ class RollSlicingControllerImpl final : public FieldKind, public LevelPart, publ
     std::vector<DestructibleTerrain> terrains;
     for (const SceneObject& part : level.Children()) {
       const glm::vec3 corner = part.Position() - glm::vec3(PartSide, 0, PartSide) / 2.f;
-      terrains.emplace_back(settings, glm::vec2(corner.x, corner.z), CuttableCount,
+      terrains.emplace_back(settings, glm::vec2(corner.x, corner.z), PartProgress,
                             part.Get<CuttableObjectProperties>()->difficulty);
     }
     terrains_.emplace(std::move(terrains));

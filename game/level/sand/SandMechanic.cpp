@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int PartProgress = 4096;      // as many cubes lie on a part of a cube level
 constexpr float LeastRemoved = 1e-4f;   // cubic units
 constexpr float CubeDropSpeed = 6;      // units a second
 constexpr glm::vec3 Tail{0, 1, -2.5f};  // from the vehicle: where cubes drop out

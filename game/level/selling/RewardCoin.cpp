@@ -68,19 +68,7 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
 
   void PlayDefaultCollectAnimation(SceneObject& coin) override {
     flights_.Stop(coin);
-    const auto rise = [&coin, from = coin.Position()](float share) {
-      coin.SetPosition({from.x, glm::mix(from.y, LeapHeight, share), from.z});
-    };
-    const auto turn = [&coin, from = coin.LocalRotation()](float share) {
-      coin.SetLocalRotation(from * FromEuler({0, 270 * share, 0}));
-    };
-    tweens_.Start(Tween::Sequence()
-                      .Append(Tween(0.3f, rise).Ease(Easing::OutCubic))
-                      .Join(Tween(0.3f, turn).Ease(Easing::InSine))
-                      .Join(ScaleTo(coin, settings_.size * 1.4f, 0.18f).Ease(Easing::OutCubic))
-                      .Append(ScaleTo(coin, glm::vec3(0), 0.12f).Ease(Easing::OutCubic))
-                      .Of(coin)
-                      .OnComplete([this, &coin] { TakeBack(coin); }));
+    tweens_.Start(CoinLeap(coin).OnComplete([this, &coin] { TakeBack(coin); }));
   }
 
   void Tick() override { flights_.Advance(clock_.DeltaTime()); }
@@ -106,6 +94,21 @@ class RewardCoinFactoryImpl final : public RewardCoinFactory, public Tickable {
 };
 
 }  // namespace
+
+Tween CoinLeap(SceneObject& coin) {
+  const auto rise = [&coin, from = coin.Position()](float share) {
+    coin.SetPosition({from.x, glm::mix(from.y, LeapHeight, share), from.z});
+  };
+  const auto turn = [&coin, from = coin.LocalRotation()](float share) {
+    coin.SetLocalRotation(from * FromEuler({0, 270 * share, 0}));
+  };
+  return Tween::Sequence()
+      .Append(Tween(0.3f, rise).Ease(Easing::OutCubic))
+      .Join(Tween(0.3f, turn).Ease(Easing::InSine))
+      .Join(ScaleTo(coin, coin.LocalScale() * 1.4f, 0.18f).Ease(Easing::OutCubic))
+      .Append(ScaleTo(coin, glm::vec3(0), 0.12f).Ease(Easing::OutCubic))
+      .Of(coin);
+}
 
 void BindRewardCoinFactory(Container& container) {
   container.Single<RewardCoinFactoryImpl>().As<RewardCoinFactory>();

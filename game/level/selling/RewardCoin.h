@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Tween.h"
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
 #include "engine/scene/SceneObject.h"
@@ -13,6 +14,9 @@ struct RewardCoinDynamicSetting {
   RULES(duration > 0, appearJumpMax >= appearJumpMin)
 };
 
+/// It leaps up, turns, and vanishes there.
+Tween CoinLeap(SceneObject& coin);
+
 /// The coins that are seen. They are made once and used again.
 class RewardCoinFactory {
  public:
@@ -22,7 +26,7 @@ class RewardCoinFactory {
   virtual void MoveToPosition(SceneObject& coin, glm::vec3 from, glm::vec3 to, bool vanishes) = 0;
   /// It flies over and vanishes there.
   virtual void MoveToTrunk(SceneObject& coin) = 0;
-  /// It leaps up, turns, and vanishes there. For coins that nobody carries away.
+  /// For coins that nobody carries away.
   virtual void PlayDefaultCollectAnimation(SceneObject& coin) = 0;
 };
 void BindRewardCoinFactory(Container& container);

@@ -13,6 +13,7 @@
 #include "game/basics/ui/CounterWait.h"
 #include "game/level/cubes/FlyingCubes.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/selling/RewardCoin.h"
 #include "game/level/treasure/InteractableObjectState.h"
 #include "game/level/vehicle/Car.h"
 
@@ -191,20 +192,8 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
     analytics_.Log(GameEvents::CollectedInteractableObject, InteractableObjectType::Coin);
     coin.Object().Get<Body>()->SetEnabled(false);
     coin.Object().Get<SphereCollider>()->SetEnabled(false);
-    SceneObject &visible = *coin.visible, &object = coin.Object();
-    tweens_.StopAllOf(visible);
-    const float from = visible.Position().y;
-    const auto rise = [&visible, from](float share) {
-      const glm::vec3 at = visible.Position();
-      visible.SetPosition({at.x, glm::mix(from, 8.f, share), at.z});
-    };
-    tweens_.Start(Tween::Sequence()
-                      .Append(Tween(0.3f, rise).Ease(Easing::OutCubic))
-                      .Join(Turning(visible, 270, 0.3f).Ease(Easing::InSine))
-                      .Join(ScaleTo(visible, glm::vec3(1.4f), 0.18f).Ease(Easing::OutCubic))
-                      .Append(ScaleTo(visible, glm::vec3(0), 0.12f).Ease(Easing::OutCubic))
-                      .OnComplete([&object] { object.Destroy(); })
-                      .Of(visible));
+    tweens_.StopAllOf(*coin.visible);
+    tweens_.Start(CoinLeap(*coin.visible).OnComplete([&coin] { coin.Object().Destroy(); }));
   }
 
   static Tween TurnTo(SceneObject& object, glm::vec3 degrees, float seconds) {
