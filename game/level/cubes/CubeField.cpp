@@ -12,6 +12,7 @@
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelStateHandler.h"
 #include "game/level/field/TextureIssuer.h"
+#include "game/level/income/LevelEconomy.h"
 
 namespace {
 
@@ -99,7 +100,7 @@ class CubeField final : public FieldKind, public Disposable {
   }
   void Place(InLevelObjectType kind, const LevelObjectProperties& record) {
     const glm::vec3 middle = glm::vec3(record.x, 0, record.z) / 1000.f;
-    const int power = std::clamp(record.d, 0, MostMaterials - 1);
+    const int power = std::clamp(record.d, 0, LevelStatistics::MostTypes - 1);
     kind == InLevelObjectType::Palette4096 ? palettes_.Change4096On1024(middle, power)
                                            : palettes_.Place(kind, middle, power);
   }

@@ -5,7 +5,6 @@
 
 class FieldKind;
 
-inline constexpr int MostMaterials = 4;   // of one level
 inline constexpr float PartSide = 38.4f;  // of a level's part, units
 
 /// Of one of the level templates, such as Level7. What is built on it is chosen by the number in it.

@@ -12,6 +12,7 @@
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelProgressController.h"
 #include "game/level/field/LevelStateHandler.h"
+#include "game/level/income/LevelEconomy.h"
 #include "game/level/vehicle/BladeView.h"
 #include "game/level/vehicle/Car.h"
 
@@ -128,7 +129,7 @@ class LevelRestorationImpl final : public LevelRestoration,
 
   int FillTrunk(const std::map<std::string, int>& collected) {
     int sum = 0;
-    for (int power = 0; power < MostMaterials; ++power) {
+    for (int power = 0; power < LevelStatistics::MostTypes; ++power) {
       const auto found = collected.find(std::to_string(power));
       if (found == collected.end()) continue;
       for (int left = std::min(found->second, MostInTrunk - sum); left > 0; --left, ++sum) {
@@ -143,7 +144,7 @@ class LevelRestorationImpl final : public LevelRestoration,
   Routine PutBack(std::shared_ptr<const RestoredLevel> record) {
     int placed = 0;
     for (const LevelObjectProperties& lying : record->lying) {
-      const int power = std::clamp(lying.d, 0, MostMaterials - 1);
+      const int power = std::clamp(lying.d, 0, LevelStatistics::MostTypes - 1);
       glm::vec3 position = PlaceOf(lying);
       if (!IsOnField(position)) position = level_.NearestPlace(position);
       position.y = level_.Kind().HeightAt({position.x, position.z}) + Body::LooseHeight;

@@ -56,13 +56,10 @@ constexpr float SecondsBetweenSaves = 10;
 constexpr std::string_view CharacterFile = "json-character.json";
 constexpr std::string_view CollectedFile = "json-collected-cubes.json";
 
-/// Files that every saved level has, as they stand while no feature keeps them.
+/// Files that every saved level has, as they stand where there is neither skin nor sand.
 constexpr std::pair<std::string_view, std::string_view> EmptyFiles[] = {
     {"json-destructible-terrain.json", R"({"d":[]})"},
-    {"json-decoration-progress.json", R"({"c":0,"f":false,"p":[]})"},
     {"json-sand-progress.json", R"({"sandSaveData":[]})"},
-    {"json-interactable-objects.json", R"({"s":[]})"},
-    {"json-scraping-progress.json", R"({"scrapingSurfaceDatas":[]})"},
 };
 
 LevelObjectProperties RecordOf(glm::vec3 position, glm::quat rotation, int power) {

@@ -201,7 +201,7 @@ float VacuumGrowth(int bladeWidthIndex) {
   return std::clamp(static_cast<float>(bladeWidthIndex) / 12, 0.f, 1.f);
 }
 float VacuumColliderRadius(int bladeWidthIndex) {
-  return 4.5f + 3.5f * VacuumGrowth(bladeWidthIndex);
+  return glm::mix(NarrowestVacuum, WidestVacuum, VacuumGrowth(bladeWidthIndex));
 }
 
 void BindSandMechanicController(Container& container) {

@@ -36,4 +36,5 @@ void BindSandMechanicController(Container& container);
 /// How large the vacuum is: from 0 for the narrowest blades to 1 for the widest.
 float VacuumGrowth(int bladeWidthIndex);
 /// Of its sphere, in units.
+inline constexpr float NarrowestVacuum = 4.5f, WidestVacuum = 8;
 float VacuumColliderRadius(int bladeWidthIndex);

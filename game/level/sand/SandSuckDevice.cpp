@@ -89,7 +89,7 @@ class SandLevelVacuumVfxMain final : public SandLevelVacuumVfxForBonus {
  public:
   using SandLevelVacuumVfxForBonus::SandLevelVacuumVfxForBonus;
   void ResizeParticles(float radius) override {
-    const float growth = std::clamp((radius - 4.5f) / 3.5f, 0.f, 1.f);
+    const float growth = (radius - NarrowestVacuum) / (WidestVacuum - NarrowestVacuum);
     Particles& sand = *vacuum_.sandParticleSystem;
     sand.area.x = 1.2f * radius;  // as wide as the furrow
     sand.spread.x = sand.spread.z = radius;
