@@ -90,10 +90,18 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
 
   bool PaysCoins(const MissionTask& task) const { return terms_.isGames && task.groupId == Coins; }
 
+  Prize TakenFrom(const MissionTask& task) const {
+    const auto& all = products_.Products();
+    const auto product = std::ranges::find(all, task.productId, &Product::id);
+    return product == all.end() ? Gems(task) : Prize{&*product};
+  }
+  Prize Gems(const MissionTask& task) const { return {&products_.GemProduct(), task.rewardCount}; }
+
   void ChooseOffers() {
     for (std::size_t i = 0; i < offers_.size(); ++i) {
       const MissionTask& task = TaskOf(i);
-      offers_[i] = prizes_.Choose({{task.productId}, {task.groupId}, task.rewardCount});
+      offers_[i] =
+          task.isTaken ? TakenFrom(task) : prizes_.Choose({{task.productId}, {task.groupId}, task.rewardCount});
       PanelOf(i).prizePoint->Show(offers_[i]);
       PanelOf(i).prizePoint->gem->Get<Image>()->SetSprite(PaysCoins(task) ? "icons/coin" : "icons/gem");
       const int target = i == 0 ? 0 : missions_.Day().missionsList[i - 1].finishValue;
@@ -109,11 +117,14 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
     for (std::size_t i = 0; i < offers_.size(); ++i) {
       const MissionPanelView& panel = PanelOf(i);
       if (i == 0) {
-        panel.ShowState(day, day.umberAwardsReceived, static_cast<int>(day.missionsList.size()));
+        panel.ShowState(day, day.umberAwardsReceived);
         continue;
       }
       const Mission& mission = day.missionsList[i - 1];
-      panel.ShowState(mission, mission.currentValue, mission.finishValue);
+      panel.ShowState(mission);
+      panel.text->SetText(terms_.isGames ? TextExtensions::KmbMaker(static_cast<float>(mission.currentValue),
+                                                                    static_cast<float>(mission.finishValue))
+                                         : fmt::format("{}/{}", mission.currentValue, mission.finishValue));
       panel.ticketPanel->SetActive(hasTicket);
       panel.adsPanelActive->SetActive(!hasTicket && hasAd);
       panel.adsPanelInactive->SetActive(!hasTicket && !hasAd);
@@ -136,13 +147,16 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
     MissionTask& task = TaskOf(i);
     if (std::exchange(task.isTaken, true)) return;
     analytics_.Log(GameEvents::DailyMissionsClaimClicked, task.currentMissionName);
-    Pay(task, offers_[i], PanelOf(i).prizePoint->Object());
+    // What two missions offer, or was won elsewhere meanwhile, comes as gems.
+    const bool isProduct = offers_[i].gems == 0 && !products_.IsBought(*offers_[i].product);
+    const Prize prize = isProduct ? offers_[i] : Gems(task);
+    task.productId = isProduct ? prize.product->id : 0;  // it stays to be seen
+    if (!isProduct) PanelOf(i).prizePoint->Show(prize);
+    Pay(task, prize, PanelOf(i).prizePoint->Object());
     missions_.CountPrize();
     Update();
   }
-  void Pay(const MissionTask& task, Prize prize, SceneObject& from) {
-    // What two missions offer, or was won elsewhere meanwhile, comes as gems.
-    if (prize.gems == 0 && products_.IsBought(*prize.product)) prize = {&products_.GemProduct(), task.rewardCount};
+  void Pay(const MissionTask& task, const Prize& prize, SceneObject& from) {
     if (!terms_.isGames || prize.gems == 0) return prizes_.Celebrate(prizes_.Pay(prize, task.rewardCount), from);
     const auto amount = static_cast<float>(prize.gems);
     if (PaysCoins(task)) {
@@ -201,14 +215,13 @@ void Install(Container& container, SceneObject& screen, const MissionTerms& term
 
 }  // namespace
 
-void MissionPanelView::ShowState(const MissionTask& task, int current, int full) const {
+void MissionPanelView::ShowState(const MissionTask& task, int count) const {
   passed->SetActive(task.isTaken);
   claimButton->Object().SetActive(!task.isTaken && task.isComplete);
   finishingMission->Object().SetActive(!task.isTaken && !task.isComplete);
-  if (text) text->SetText(TextExtensions::KmbMaker(static_cast<float>(current), static_cast<float>(full)));
   for (int i = 0; const Ref<Panel>& dot : dots) {
-    dot->SetColour(i < current ? DoneDot : startColour);
-    dot->Object().Find("Mark")->SetActive(i < current);
+    dot->SetColour(i < count ? DoneDot : startColour);
+    dot->Object().Find("Mark")->SetActive(i < count);
     ++i;
   }
 }

@@ -21,8 +21,8 @@ class MissionPanelView final : public Component {
   FIELDS(missionName, prizePoint, claimButton, finishingMission, passed, text, adsPanelActive, adsPanelInactive,
          ticketPanel, dots, startColour)
 
-  /// A tick for a prize that was taken, CLAIM for one that waits, else how far it is.
-  void ShowState(const MissionTask& task, int current, int full) const;
+  /// A tick for a prize that was taken, CLAIM for one that waits, else how far it is. `count`: of dots.
+  void ShowState(const MissionTask& task, int count = 0) const;
 };
 
 class DailyMissionsReferenceHolder final : public Component {
