@@ -74,7 +74,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
     return cubes;
   }
 
-  void OnForceCubeToBeCollected(SceneObject& cube) override { Add(cube, true); }
+  void OnForceCubeToBeCollected(SceneObject& cube) override { Land(cube, Take(cube)); }
 
   void PrepareCubeToSell(Collider& touched) override {
     SceneObject& cube = touched.Object();
@@ -105,7 +105,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
     const int load = CurrentCollectedCube() + flights_.Count();
     if (load >= economy_.TrunkCapacity() && !isInfinityCapacityBoosterPurchased) return;
     progress_.CubesCollected(1);
-    Add(cube, false);
+    Fly(cube, Take(cube));
     audio_.CollectCube();
     OnCollectableStateChanged.Raise(cube, CollectableState::Collected);
   }
@@ -118,20 +118,23 @@ class CollectableHandlerImpl final : public CollectableHandler,
     progress_.CollectableCubes().erase(&cube);
   }
 
-  void Add(SceneObject& cube, bool isThere) {
+  /// It counts from now on. Gives its place in the trunk.
+  glm::vec3 Take(SceneObject& cube) {
     Strip(cube);
     const int power = cube.Get<CuttableObjectProperties>()->difficulty;
     factory_.CollectedCubesInstanceIds().insert(cube.Id());
     state_.RemovePosition(cube.Id(), InLevelObjectType::CollectableCube);
     state_.UpdatePosition(0, InLevelObjectType::CollectedCube, {}, {1, 0, 0, 0}, power);
     TellLoad(cube);
-    const glm::vec3 place = PlaceOf(nextPlace_++);
-    Flight flight{cube, isThere ? 0.001f : place.y * 0.025f + 0.5f, place, car_.Trunk()};
+    OnCubeCollected.Raise(1);
+    return PlaceOf(nextPlace_++);
+  }
+  void Fly(SceneObject& cube, glm::vec3 place) {
+    Flight flight{cube, place.y * 0.025f + 0.5f, place, car_.Trunk()};
     flight.arc = TrunkArc;
     flight.turns = true;
     flight.onLanding = [this, place](SceneObject& landed) { Land(landed, place); };
     flights_.Start(std::move(flight));
-    OnCubeCollected.Raise(1);
   }
 
   void TellLoad(SceneObject& cube) {

@@ -133,9 +133,7 @@ class LevelRestorationImpl final : public LevelRestoration,
       const auto found = collected.find(std::to_string(power));
       if (found == collected.end()) continue;
       for (int left = std::min(found->second, MostInTrunk - sum); left > 0; --left, ++sum) {
-        SceneObject& cube = level_.Kind().AcquireCollectable(power, nullptr, false, false);
-        cube.SetPosition(car_.Trunk().Position());
-        trunk_.OnForceCubeToBeCollected(cube);
+        trunk_.OnForceCubeToBeCollected(level_.Kind().AcquireCollectable(power, nullptr, false, false));
       }
     }
     return sum;
