@@ -13,11 +13,7 @@ namespace {
 
 constexpr double SecondsUntilSettled = 2;  // of rest
 
-class GroundColliderHandlerImpl final : public GroundColliderHandler,
-                                        public Initializable,
-                                        public Disposable,
-                                        public Tickable,
-                                        private LooseGround {
+class GroundColliderHandlerImpl final : public Initializable, public Disposable, public Tickable, private LooseGround {
  public:
   GroundColliderHandlerImpl(Clock& clock, PhysicsWorld& physics, ObjectPooling& pools, LevelMapGenerator& level,
                             LevelProgress& progress, LevelStateHandler& state)
@@ -83,5 +79,5 @@ class GroundColliderHandlerImpl final : public GroundColliderHandler,
 }  // namespace
 
 void BindGroundColliderHandler(Container& container) {
-  container.Single<GroundColliderHandlerImpl>().As<GroundColliderHandler>();
+  container.Single<GroundColliderHandlerImpl>();
 }

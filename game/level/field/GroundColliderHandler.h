@@ -3,8 +3,4 @@
 
 /// Looks after the collectables that lie about, on the ground or on what stands there: a save knows where each one is,
 /// and those that have come to rest on the ground stay there without costing anything until a blade gathers them.
-class GroundColliderHandler {
- public:
-  virtual ~GroundColliderHandler() = default;
-};
 void BindGroundColliderHandler(Container& container);

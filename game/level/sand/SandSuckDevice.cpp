@@ -12,7 +12,7 @@ namespace {
 constexpr float MouthGrowth = 0.75f;  // the widest mouth is so much wider than the first one
 constexpr Colour DryHose{1, 0, 0, 0.35f};
 
-class SandSuckDeviceControllerImpl final : public SandSuckDeviceController, public Initializable {
+class SandSuckDeviceControllerImpl final : public Initializable {
  public:
   SandSuckDeviceControllerImpl(SandLevelVacuumSettings& vacuum, SandLevelVacuumVfx& effects, SandSuckTool& tool,
                                BladeUpgradeView& blades, Player& properties, FuelTankCapacityController& fuel, Car& car,
@@ -101,7 +101,7 @@ class SandLevelVacuumVfxMain final : public SandLevelVacuumVfxForBonus {
 }  // namespace
 
 void BindSandSuckDeviceController(Container& container) {
-  container.Single<SandSuckDeviceControllerImpl>().As<SandSuckDeviceController>();
+  container.Single<SandSuckDeviceControllerImpl>();
 }
 void BindSandLevelVacuumVfxMain(Container& container) {
   container.Single<SandLevelVacuumVfxMain>().As<SandLevelVacuumVfx>();

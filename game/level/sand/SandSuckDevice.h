@@ -12,10 +12,6 @@ class SandSuckTool final : public Component {
 
 /// Puts the nozzle onto the vehicle, and fits it and the vacuum to the width of the blades. Without fuel it is a red
 /// shade that takes nothing.
-class SandSuckDeviceController {
- public:
-  virtual ~SandSuckDeviceController() = default;
-};
 void BindSandSuckDeviceController(Container& container);
 
 /// Grains and sounds for the sand that the vehicle takes.
