@@ -10,6 +10,7 @@
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/text/Letters.h"
 #include "game/basics/core/DataFolder.h"
+#include "game/basics/core/Figures.h"
 #include "game/basics/core/StartOptions.h"
 #include "program/Folders.h"
 #include "program/Machine.h"
@@ -66,5 +67,6 @@ class Program {
   std::unique_ptr<ViewSystem> view_;
   std::unique_ptr<PhysicsWorld> physics_;
   std::unique_ptr<UiSystem> ui_;
+  std::vector<const FigureSource*> figures_;  // of the scene that is played; empty until somebody asks
   Subscriptions subscriptions_;
 };
