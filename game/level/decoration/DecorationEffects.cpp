@@ -62,7 +62,8 @@ class DecorationTutorialImpl final : public DecorationTutorial {
 
   void ShowSoldAllCubes() override {
     path_.PathToSell();
-    waiting_.StartRoutine(ShowHint());
+    waiting_.StopRoutine(hint_);
+    hint_ = waiting_.StartRoutine(ShowHint());
   }
   void PathToBoxes(glm::vec3 position) override {
     path_.PathToSell();
@@ -87,6 +88,7 @@ class DecorationTutorialImpl final : public DecorationTutorial {
   ILocalizedGame& texts_;
   WaitingView& waiting_;
   TutorialPathPoint boxes_, frame_;
+  RoutineId hint_;
 };
 
 }  // namespace
