@@ -47,6 +47,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
     kind_ = Find(state_.GetLevelType());
     loaded_ = kind_ ? LoadedLevelType::Restored : LoadedLevelType::Fresh;
     if (!kind_) kind_ = Find(TypeAt(GetLevelTemplateIndex(levelIndex_)));
+    // By their numbers, though from 30 on a level has the kind of its template: saved levels keep their looks.
     for (int level = 0; level < levelIndex_; ++level) {
       if (HasCubeLooks(TypeAt(level)) == HasCubeLooks(GetLevelType()))
         earlierLooks_ += statistics_.At(level).CubeTypeCount;

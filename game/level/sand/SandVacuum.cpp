@@ -1,6 +1,7 @@
 #include "game/level/sand/SandVacuum.h"
 
 #include "game/basics/sounds/HapticService.h"
+#include "game/level/sand/SandDeformer.h"
 
 void SandLevelVacuumVfxForBonus::EmitParticles(int count, const ProceduralMeshInfo& meshInfo) {
   audio_.CollectedSand();

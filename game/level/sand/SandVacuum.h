@@ -2,7 +2,7 @@
 #include "engine/view/Particles.h"
 #include "game/basics/core/CallbacksComponent.h"
 #include "game/basics/sounds/AudioHandler.h"
-#include "game/level/sand/SandDeformer.h"
+#include "game/level/sand/SandMesh.h"
 
 /// The vacuum that a vehicle carries: what lies in its sphere is sucked away.
 class SandLevelVacuumSettings final : public CallbacksComponent {
