@@ -7,7 +7,7 @@
 #include "game/basics/core/TextExtensions.h"
 #include "game/basics/payment/Payment.h"
 #include "game/daily/luckyspin/LuckySpinRules.h"
-#include "game/daily/luckyspin/LuckySpinScreen.h"
+#include "game/daily/luckyspin/LuckySpinWheel.h"
 #include "game/daily/slotmachine/SlotMachineRules.h"
 #include "game/daily/slotmachine/SlotMachineScreen.h"
 #include "game/level/boosters/BoostersController.h"

@@ -6,7 +6,6 @@
 #include "game/basics/core/PluginProperties.h"
 #include "game/basics/core/SavedData.h"
 #include "game/daily/missions/DailyMissionsConditions.h"
-#include "game/daily/missions/DailyMissionsController.h"
 #include "game/daily/missions/DailyMissionsDatabase.h"
 #include "game/daily/missions/DailyMissionsDatabaseMigrator.h"
 #include "game/daily/missions/DailyMissionsOrderController.h"

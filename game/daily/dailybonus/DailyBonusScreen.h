@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
-#include "game/basics/ui/Buttons.h"
 #include "game/basics/ui/Screen.h"
 #include "game/daily/dailybonus/DailyBonusPanels.h"
 

@@ -5,6 +5,7 @@
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/ui/Popup.h"
 #include "game/journey/bonusvisit/MainSceneState.h"
+#include "game/market/shop/BonusLevelButton.h"
 
 namespace {
 

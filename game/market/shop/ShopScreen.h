@@ -3,7 +3,6 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Controls.h"
 #include "game/basics/ui/Screen.h"
-#include "game/market/shop/BonusLevelButton.h"
 
 /// On the display over the level: opens the shop.
 class ShopButton final : public Component {
