@@ -126,4 +126,11 @@ TEST_F(PaymentTest, AButtonWithTooLittleLeadsToMore) {
   EXPECT_EQ(granted, 2);
 }
 
+TEST_F(PaymentTest, AButtonThatHasJustGoneHearsOfNoPayment) {
+  for (const char* name : {"ui/priceButton", "ui/offerButton"}) {
+    program->GetContent().Create({name}, program->GetScenes().Active()).Destroy();
+    Get<CounterWait>().IncreaseMoney(60);
+  }
+}
+
 }  // namespace

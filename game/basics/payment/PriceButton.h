@@ -46,6 +46,7 @@ class PriceButton final : public Component {
 
   void OnWake() override;
   void OnEnable() override { Show(); }
+  void OnDestroy() override { subscriptions_.Clear(); }
 
  private:
   void Show();

@@ -38,6 +38,7 @@ class TicketsButton final : public Component {
 
   void OnWake() override;
   void OnEnable() override;
+  void OnDestroy() override { subscriptions_.Clear(); }
 
  private:
   Price Cost() const;

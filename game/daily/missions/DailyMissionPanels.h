@@ -37,6 +37,7 @@ class DailyMissionPanelController final : public Component {
   void Complete();
 
   void OnUpdate() override;
+  void OnDestroy() override { subscriptions_.Clear(); }
 
  private:
   void ShowCount();

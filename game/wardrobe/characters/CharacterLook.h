@@ -51,6 +51,7 @@ class CharacterDriver final : public Component {
   FIELDS(hat, head, body)
 
   void OnStart() override;
+  void OnDestroy() override { subscriptions_.Clear(); }
 
  private:
   void Dress();
