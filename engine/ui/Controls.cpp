@@ -44,13 +44,14 @@ void Button::Sink(float to, float seconds, Easing easing) {
 }
 
 void Button::OnDisable() {
-  isPressed_ = false;
+  const bool wasPressed = std::exchange(isPressed_, false);
   tweens_.Finish(motion_);
   if (sunk_ != 0) {
     sunk_ = 0;
     if (Panel* panel = Object().Get<Panel>()) panel->SetPressed(0);
     Object().Get<Rect>()->shift = {0, 0};
   }
+  if (wasPressed) OnUp.Raise();
 }
 
 // ---- links

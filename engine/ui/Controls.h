@@ -16,7 +16,7 @@ class Button final : public Component, public PressHandler {
   /// In the order of subscription.
   Event<> OnClick;
   Event<> OnDown;
-  Event<> OnUp;  // also when the finger slides off
+  Event<> OnUp;  // also when the finger slides off, or it is switched off
   void SetInteractable(bool value) { interactable = value; }
   bool IsPressed() const { return isPressed_; }
 

@@ -105,6 +105,23 @@ TEST_F(PaymentTest, TheSceneStaysUntilAnAdHasPaid) {
   EXPECT_EQ(grantedInScene, 1);
 }
 
+TEST_F(PaymentTest, AHeldButtonSellsNoMoreOnceItIsSwitchedOff) {
+  Scene& scene = program->GetScenes().Active();
+  SceneObject& object = program->GetContent().CreateAsleep({"ui/priceButton"}, scene, nullptr);
+  object.Get<PriceButton>()->repeats = true;
+  scene.WakeUp(object);
+  object.Get<PriceButton>()->Sell(Price::Coins(1), Grant());
+  Button& button = *object.Get<Button>();
+  button.PointerDown({});
+  play->Seconds(0.3);
+  EXPECT_EQ(granted, 1);
+  object.SetActive(false);  // as its screen goes, with the finger still on it
+  play->Seconds(1);
+  button.PointerUp({});
+  play->Seconds(1);
+  EXPECT_EQ(granted, 1);
+}
+
 TEST_F(PaymentTest, AButtonWithTooLittleLeadsToMore) {
   SceneObject& object = program->GetContent().Create({"ui/priceButton"}, program->GetScenes().Active());
   PriceButton& price = *object.Get<PriceButton>();
