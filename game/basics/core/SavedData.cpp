@@ -237,8 +237,8 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     changed = false;
     changedAt_.reset();
     if (!saves_) return;
-    saving_->Begin();
     const auto level = levelSource_ ? std::make_shared<const LevelFiles>(levelSource_()) : level_.load();
+    saving_->Begin();
     auto job = [saves = saves_, saving = saving_, values = All(), files = files_, level] {
       struct AtEnd {
         Saving& saving;

@@ -94,6 +94,19 @@ TEST_F(SavedDataTest, LevelAndStoreAreAlwaysOfOneMoment) {
   EXPECT_EQ(Run(folder.Path()).data().ReadLevelFile("state"), std::nullopt);
 }
 
+TEST_F(SavedDataTest, ALevelThatCannotBeCopiedHoldsUpOneSaveOnly) {
+  {
+    Run run(folder.Path());
+    run.data().SetLevelSource([]() -> SavedData::LevelFiles { throw std::runtime_error("no level"); });
+    run.data().SaveSoon();
+    EXPECT_THROW(run.Frames(1), std::runtime_error);
+    run.data().SetLevelSource([] { return Level("whole"); });
+    run.data().SaveSoon();
+    run.Frames(1);
+  }
+  EXPECT_EQ(Run(folder.Path()).data().ReadLevelFile("state"), "whole");
+}
+
 TEST_F(SavedDataTest, FilesOfFeaturesAreOfTheSameMomentAsTheStore) {
   const auto buy = [](Run& run, int gems, const std::string& body) {
     run.store().SetInt("Gems", gems);
