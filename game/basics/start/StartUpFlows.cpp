@@ -154,13 +154,13 @@ class AdSdkFlowImpl final : public AdSdkFlow {
   Routine Proceed() override {
     if (!application_.testDevices.empty()) {
       routines_.SendRoutine(ReadTestDevices());
-      co_await UntilFor(ServicesPatience, [this] { return !testDevices_.empty(); });
+      co_await UntilFor(ServicesPatience, [this] { return testDevices_.has_value(); });
     }
     if (config_.AdsDisabled()) co_return;
     const bool onlyAsked = store_.NoAdsBought() || config_.InterstitialAdsDisabled();
     mediation_.Initialize(onlyAsked ? std::vector{AdKind::Rewarded}
                                     : std::vector{AdKind::Interstitial, AdKind::Rewarded, AdKind::AppOpen},
-                          testDevices_);
+                          testDevices_.value_or(std::vector<std::string>()));
   }
 
  private:
@@ -177,8 +177,9 @@ class AdSdkFlowImpl final : public AdSdkFlow {
       const std::string answer = co_await Worker(read);
       const auto json = nlohmann::json::parse(answer, nullptr, false);
       if (json.is_array()) {
+        testDevices_.emplace();
         for (const auto& id : json) {
-          if (id.is_string()) testDevices_.push_back(id.get<std::string>());
+          if (id.is_string()) testDevices_->push_back(id.get<std::string>());
         }
         co_return;
       }
@@ -192,7 +193,7 @@ class AdSdkFlowImpl final : public AdSdkFlow {
   Device& device_;
   ApplicationSettings& application_;
   SingletonRoutine& routines_;
-  std::vector<std::string> testDevices_;
+  std::optional<std::vector<std::string>> testDevices_;  // once the list has come: it may be empty
 };
 
 /// Asks once, when the player has been in the game for a while. The start does not wait for it.
