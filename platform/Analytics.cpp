@@ -5,7 +5,6 @@
 #include <functional>
 #include <map>
 
-#include "engine/base/Log.h"
 
 std::string ToText(const AnalyticsValue& value) {
   if (const auto* text = std::get_if<std::string>(&value)) return *text;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Routine.h"
 #include "engine/content/Fields.h"
-#include "engine/scene/Runner.h"
+#include "engine/scene/Scenes.h"
 #include "platform/AppServices.h"
 #include "platform/CrashReporter.h"
 #include "platform/RemoteValues.h"

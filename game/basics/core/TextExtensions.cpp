@@ -33,7 +33,7 @@ std::string ShortFormat(float value) {
 }
 
 int GetIntegralDigitsCount(float value) {
-  return static_cast<int>(std::floor(std::log10(static_cast<double>(static_cast<std::int64_t>(value))))) + 1;
+  return static_cast<int>(std::to_string(static_cast<std::int64_t>(value)).size());
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <sstream>
-#include <unordered_map>
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Files.h"

@@ -1,4 +1,3 @@
-#include "engine/content/Content.h"
 #include "game/basics/core/Feature.h"
 #include "game/basics/saving/SavingFailedPopup.h"
 #include "game/basics/ui/Popup.h"

@@ -1,6 +1,5 @@
 #include "game/basics/sounds/HapticService.h"
 
-#include "game/basics/core/Pausing.h"
 #include "game/basics/core/Player.h"
 #include "platform/Haptic.h"
 

@@ -10,7 +10,8 @@
 class CounterWait {
  public:
   virtual ~CounterWait() = default;
-  // At once, with the amount, below 0 when it was spent.
+  // At once, with the amount, below 0 when it was spent. Tickets that come while their number still runs up are told of
+  // by OnBalanceChanged alone.
   Event<float> OnCoinsValueChanged, OnGemsValueChanged, OnTicketValueChanged;
   Event<> OnBalanceChanged;  // of any of the three
 
@@ -26,8 +27,7 @@ class CounterWait {
 void BindCounterWait(Container& container);
 
 /// Lends the counters at the top of the display to popups, so that their numbers stay in sight: a popup has a place of
-/// 1080 x 160 at its upper edge for them. Each popup gives back
-/// what it took, in any order.
+/// 1080 x 160 at its upper edge for them. Each popup gives back what it took, in any order.
 class CountersParentingController {
  public:
   virtual ~CountersParentingController() = default;

@@ -1,6 +1,5 @@
 #include "game/basics/ui/FlightManager.h"
 
-#include <glm/gtc/constants.hpp>
 #include <stdexcept>
 
 #include "engine/scene/ObjectTweens.h"
