@@ -1,6 +1,7 @@
 #include "game/basics/core/Player.h"
 #include "game/basics/core/SavedData.h"
 #include "game/basics/localization/Texts.h"
+#include "game/basics/ui/Splash.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -76,6 +77,21 @@ TEST_F(PlayTest, TheFirstSceneWaitsWithItsDiagnostics) {
   EXPECT_EQ(program->GetScenes().Active().Name(), "Start");
   play->Tap("Continue");
   play->Start();
+}
+
+TEST_F(PlayTest, TheCoverStaysWhenTheNextSceneIsAskedForAsItGoes) {
+  Begin();
+  Splash& splash = Get<Splash>();
+  Scenes& scenes = program->GetScenes();
+  splash.Show();
+  scenes.Load("Pelloram");
+  play->Seconds(0.3);
+  splash.Show();
+  play->Seconds(1);  // the next scene is still being read
+  EXPECT_FALSE(splash.Loaded());
+  scenes.Load("Pelloram");
+  play->Seconds(1);
+  EXPECT_TRUE(splash.Loaded());
 }
 
 TEST_F(PlayTest, TheMainSceneIsBuiltAgainWithoutLeavingAnything) {

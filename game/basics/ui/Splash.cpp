@@ -27,10 +27,11 @@ class SplashControllerImpl final : public Splash {
     loaded_ = false;
     ShowTitle();
     view_.mainImage->SetActive(true);
+    routines_.CancelRoutine(hiding_);
     subscriptions_.Off(scenes_.OnSceneLoaded);
     subscriptions_.On(scenes_.OnSceneLoaded, [this] {
       subscriptions_.Off(scenes_.OnSceneLoaded);
-      routines_.SendRoutine(HideSoon());
+      hiding_ = routines_.SendRoutine(HideSoon());
     });
   }
 
@@ -52,6 +53,7 @@ class SplashControllerImpl final : public Splash {
   ILocalizedGame& texts_;
   std::string title_;
   bool loaded_ = false;
+  RoutineId hiding_;
   Subscriptions subscriptions_;
 };
 
