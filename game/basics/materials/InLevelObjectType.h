@@ -66,5 +66,5 @@ constexpr bool IsPalette(InLevelObjectType kind) {
   return kind >= InLevelObjectType::Palette1024 && kind <= InLevelObjectType::Cube;
 }
 constexpr bool IsCollected(InLevelObjectType kind) {
-  return kind == InLevelObjectType::CollectedCube || EnumName(kind).starts_with("Collected");
+  return EnumName(kind).starts_with("Collected");
 }
