@@ -4,6 +4,7 @@
 #include "game/basics/payment/TicketsButton.h"
 #include "game/basics/services/AdsPlacement.h"
 #include "game/basics/ui/CounterWait.h"
+#include "game/basics/ui/Counters.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -54,6 +55,16 @@ TEST_F(PaymentTest, WhatWasPaidForIsThereBeforeAnyoneHearsOfThePayment) {
     });
   }
   EXPECT_EQ(heard, " 60 1 10 2 1 3");
+}
+
+TEST_F(PaymentTest, TicketsThatAreSpentAsTheyComeAreCountedOnce) {
+  Get<CounterWait>().IncreaseTickets(5);
+  payment().Pay(Price::Tickets(2), Grant());
+  const Label& shown = *Get<CountersReferenceHolder>().tickets->value;
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_EQ(shown.Text(), "4");
+    play->Seconds(0.5);
+  }
 }
 
 TEST_F(PaymentTest, AButtonCanBePressedAgainAfterThePurchaseWasCalledOff) {

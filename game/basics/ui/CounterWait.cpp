@@ -37,9 +37,11 @@ class Counter {
     Step();
     return true;
   }
+  /// At once; what was still running up is in it.
   void Set(float value) {
     amount_.Set(value);
     shown_ = value;
+    step_ = 0;
     Show(value);
   }
   /// One frame.
