@@ -18,6 +18,7 @@
 #include "game/level/selling/RewardCoinsHandler.h"
 #include "game/level/upgrades/Migration.h"
 #include "game/level/upgrades/UpgradeController.h"
+#include "game/level/upgrades/UpgradeScreen.h"
 #include "game/level/vehicle/BladeView.h"
 #include "game/level/vehicle/Car.h"
 #include "robot/FieldHand.h"
@@ -326,8 +327,10 @@ TEST_F(BoosterTest, AnOfferOfMoreTimeWaitsForWhoeverTakesIt) {
   play->Tap("Warning/Leave");
   play->Seconds(6);
   EXPECT_TRUE(offer.IsShown());
-  play->Tap("BoosterContinueScreen/Popup/Close");
+  play->DriveTo("UpgradeBuilding/UpgradeZone");  // no longer, when something else is wanted
+  play->Seconds(2);
   EXPECT_FALSE(offer.IsShown());
+  EXPECT_TRUE(Get<UpgradeScreenController>().IsShown());
 }
 
 TEST_F(BoosterTest, EveryCubeIsAccountedForWhateverRuns) {

@@ -68,6 +68,10 @@ class ScreensOrchestratorImpl final : public ScreensOrchestrator,
            std::none_of(occupations_.begin(), occupations_.end(),
                         [](const Occupation* one) { return one->IsGoingOn(); });
   }
+  bool IsWaitedFor() const override {
+    return std::any_of(queue_.begin(), queue_.end(),
+                       [](const Request& request) { return request.turn == Turn::AfterScreens; });
+  }
   void Ask(Action show, Turn turn) override { TryShow({nullptr, show, turn}); }
 
   /// What comes by itself comes here, never as another one hides: the same moment may go on with the map.

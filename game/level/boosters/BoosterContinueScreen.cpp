@@ -6,6 +6,7 @@
 #include "game/basics/services/AdsPlacement.h"
 #include "game/basics/ui/Countdown.h"
 #include "game/basics/ui/PopupFrame.h"
+#include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/boosters/BoostersInfo.h"
 
 namespace {
@@ -15,8 +16,14 @@ constexpr float OfferSeconds = 5;
 class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenController, public Initializable {
  public:
   BoosterContinueScreenControllerImpl(BoosterContinueScreenReferenceHolder& references, BoostersInfo& info,
-                                      WaitingView& waiting, Clock& clock, RemoteConfig& config)
-      : references_(references), info_(info), config_(config), bar_(waiting, clock) {}
+                                      WaitingView& waiting, Clock& clock, RemoteConfig& config,
+                                      Lazy<ScreensOrchestrator> screens)
+      : references_(references),
+        info_(info),
+        waiting_(waiting),
+        config_(config),
+        screens_(screens),
+        bar_(waiting, clock) {}
 
   void Initialize() override {
     subscriptions_.On(references_.Object().Get<PopupFrame>()->OnCloseClicked, [this] { Close(); });
@@ -24,7 +31,8 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
     text.SetText(WithValues(text.Text(), std::to_string(config_.BoosterContinueSecondsAmount() / 60)));
     subscriptions_.On(references_.takeButton->OnGranted, [this] { Take(); });
     // Who wants it has all the time that the ad takes; the offer stays until it is paid or closed.
-    subscriptions_.On(references_.takeButton->Object().Get<Button>()->OnClick, [this] { bar_.Stop(); });
+    subscriptions_.On(references_.takeButton->Object().Get<Button>()->OnClick, [this] { StopWaiting(); });
+    subscriptions_.On(references_.takeButton->OnRefused, [this] { yielding_ = waiting_.StartRoutine(Yield()); });
   }
   bool IsShown() const override { return booster_ != nullptr; }
 
@@ -45,11 +53,20 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
  private:
   Booster& Hide() {
     Booster& booster = *std::exchange(booster_, nullptr);
-    bar_.Stop();
+    StopWaiting();
     PopupFrame::Hide(references_.Object());
     OnStateChanged.Raise();
     OnScreenHidden.Raise(*this);
     return booster;
+  }
+  void StopWaiting() {
+    bar_.Stop();
+    waiting_.StopRoutine(yielding_);
+  }
+  /// An offer without its bar would stand for ever before whatever else the player wants.
+  Routine Yield() {
+    co_await Until([this] { return screens_->IsWaitedFor(); });
+    Close();
   }
   void Take() {
     if (booster_) OnContinueClicked.Raise(Hide(), "reward");
@@ -60,9 +77,12 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
 
   BoosterContinueScreenReferenceHolder& references_;
   BoostersInfo& info_;
+  WaitingView& waiting_;
   RemoteConfig& config_;
+  Lazy<ScreensOrchestrator> screens_;
   Booster* booster_ = nullptr;  // that is offered now
   Countdown bar_;
+  RoutineId yielding_;
   Subscriptions subscriptions_;
 };
 
