@@ -59,7 +59,7 @@ class RewardedInterstitialHandlerImpl final : public RewardedInterstitialHandler
   int ShowInterstitial(std::string placement, WindowBehaviour behaviour,
                        std::function<void(InterstitialShowResult)> ended) override {
     const bool isCovered = behaviour == WindowBehaviour::Close && screens_.IsScreenShown();
-    if (isRunning_ || ads_.InterstitialsAreOff() || isCovered || boosterOffer_.IsShown()) return 0;
+    if (isRunning_ || isStoreBusy_ || ads_.InterstitialsAreOff() || isCovered || boosterOffer_.IsShown()) return 0;
     isRunning_ = true;
     isCanceled_ = false;
     behaviour_ = behaviour;
@@ -79,7 +79,7 @@ class RewardedInterstitialHandlerImpl final : public RewardedInterstitialHandler
       notice_.timerText->SetText(WithValues(texts_.InterstitialAdTimer(), fmt::format("{:.0f}", std::ceil(left))));
       notice_.progress->SetValue(1 - left / CountdownSeconds);
       co_await NextFrame();
-      if (!StandsStill()) left -= clock_.DeltaTime();
+      if (!isStoreBusy_) left -= clock_.DeltaTime();
     }
     InterstitialShowResult result{false, isCanceled_};
     if (!isCanceled_) {
@@ -105,9 +105,6 @@ class RewardedInterstitialHandlerImpl final : public RewardedInterstitialHandler
     ended(result);
   }
 
-  bool StandsStill() const {
-    return isStoreBusy_ || (behaviour_ == WindowBehaviour::Pause && screens_.IsScreenShown());
-  }
   void ShowThanks(bool thanks) {
     notice_.timerText->Object().SetActive(!thanks);
     notice_.thanks->SetActive(thanks);

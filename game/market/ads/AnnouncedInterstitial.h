@@ -18,8 +18,8 @@ class InterstitialAnnouncerReferenceHolder final : public Component {
   FIELDS(timerText, rewardText, thanks, coin, progress, progressFill)
 };
 
-/// What a screen that opens does to an announcement: calls it off, holds it up, nothing.
-enum class WindowBehaviour { Close, Pause, Ignore };
+/// What a screen that opens does to an announcement: calls it off, or nothing.
+enum class WindowBehaviour { Close, Ignore };
 
 struct InterstitialShowResult {
   bool success = false;      // the ad was shown and the coins are paid

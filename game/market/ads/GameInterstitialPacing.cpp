@@ -1,7 +1,6 @@
 #include "game/market/ads/GameInterstitialPacing.h"
 
 #include "game/basics/core/Player.h"
-#include "game/basics/payment/IAP.h"
 #include "game/basics/services/AdsManager.h"
 #include "game/basics/services/AdsPlacement.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
@@ -15,12 +14,11 @@ namespace {
 class GameInterstitialPacingImpl final : public Initializable {
  public:
   GameInterstitialPacingImpl(InterstitialPacing& pacing, RewardedInterstitialHandler& announcer,
-                             PelloramAdsManager& ads, IAP& store, ScreensProxy& screens, IslandState& island,
+                             PelloramAdsManager& ads, ScreensProxy& screens, IslandState& island,
                              DecorationStarter& decoration, Player& player, All<ScreenImportantTop> topScreens)
       : pacing_(pacing),
         announcer_(announcer),
         ads_(ads),
-        store_(store),
         screens_(screens),
         island_(island),
         decoration_(decoration),
@@ -44,13 +42,11 @@ class GameInterstitialPacingImpl final : public Initializable {
     for (ScreenImportantTop* screen : topScreens_) {
       subscriptions_.On(screen->OnTopScreenStateChanged, [this] { announcer_.Cancel(whileBuilding_); });
     }
-    subscriptions_.On(store_.OnInteractionStarted, [this] { isStoreBusy_ = true; });
-    subscriptions_.On(store_.OnInteractionEnded, [this] { isStoreBusy_ = false; });
   }
 
  private:
   void Announce(int& announcement, std::string placement, WindowBehaviour behaviour) {
-    if (isStoreBusy_ || !ads_.InterstitialIsLoaded() || screens_.IsScreenOnTopShown()) return;
+    if (!ads_.InterstitialIsLoaded() || screens_.IsScreenOnTopShown()) return;
     const int begun =
         announcer_.ShowInterstitial(std::move(placement), behaviour, [this](InterstitialShowResult result) {
           pacing_.UpdateCapCoefficient(result.success || result.wasCanceled ? 1 : 2);
@@ -61,14 +57,12 @@ class GameInterstitialPacingImpl final : public Initializable {
   InterstitialPacing& pacing_;
   RewardedInterstitialHandler& announcer_;
   PelloramAdsManager& ads_;
-  IAP& store_;
   ScreensProxy& screens_;
   IslandState& island_;
   DecorationStarter& decoration_;
   Player& player_;
   All<ScreenImportantTop> topScreens_;
   int regular_ = 0, idle_ = 0, whileBuilding_ = 0;  // the numbers of the last announcements
-  bool isStoreBusy_ = false;
   Subscriptions subscriptions_;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/market/offers/Offer.h"
 
-/// Three vehicles at once, for who has finished a level. The map opens right after that, so mostly they come on the next
-/// island.
+/// Three vehicles at once, for who has finished a level. The map opens right after that, so mostly they come on the
+/// next island.
 class CarsSpecialOfferScreenController : public Offer {
  protected:
   using Offer::Offer;
