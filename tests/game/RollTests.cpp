@@ -1,7 +1,7 @@
 #include <fstream>
 
 #include "engine/ui/Controls.h"
-#include "game/basics/core/SceneEffects.h"
+#include "game/basics/core/InLevelObjectsHolder.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelProgress.h"
 #include "game/level/income/LevelEconomy.h"

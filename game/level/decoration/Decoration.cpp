@@ -1,7 +1,7 @@
 #include "game/level/decoration/Decoration.h"
 
+#include "game/basics/core/InLevelObjectsHolder.h"
 #include "game/basics/core/RoutineHosts.h"
-#include "game/basics/core/SceneEffects.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/level/camera/CameraFollow.h"
 #include "game/level/decoration/DecorationBoxes.h"
