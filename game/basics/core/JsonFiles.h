@@ -6,7 +6,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Routine.h"
-#include "game/basics/core/KeyValueStore.h"
+#include "game/basics/core/Properties.h"
 #include "game/basics/core/SavedData.h"
 #include "platform/CrashReporter.h"
 
@@ -52,6 +52,20 @@ class DataToJsonSaverLoader {
     const Result result = co_await Worker(read);
     *loaded = Take(result);
   }
+  /// The same where older versions kept the record. It moves into the file.
+  bool TryMoveFrom(Properties::Text& old) {
+    const std::string text = old();
+    if (IsBlank(text)) return false;
+    const Result result = Read(text);
+    if (!result.record) {
+      reporter_.Report(result.error);
+      return false;
+    }
+    Data = *result.record;
+    Save();
+    old.Delete();
+    return true;
+  }
 
  private:
   struct Result {
@@ -59,13 +73,14 @@ class DataToJsonSaverLoader {
     std::string error;
   };
 
+  static bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == std::string::npos; }
   std::optional<std::string> FindText() const {
     auto text = saved_.ReadFile(path_);
     if (!text) {
       LogInfo("No such file in the location: {}, your script should create default data and call Save(); in this case",
               path_);
     }
-    return text && text->find_first_not_of(" \t\r\n") == std::string::npos ? std::nullopt : text;
+    return text && IsBlank(*text) ? std::nullopt : text;
   }
   static Result Read(const std::string& text) {
     try {

@@ -123,6 +123,7 @@ class Properties : public FigureSource {
         : Entry(all, name, key), otherwise_(otherwise) {}
     std::string operator()() const { return Store().GetText(key_, otherwise_); }
     void Set(std::string_view value) { Store().SetText(key_, value); }
+    void Delete() { Store().Delete(key_); }
     std::optional<double> Number() const override { return std::nullopt; }
 
    private:

@@ -8,24 +8,21 @@
 
 namespace {
 
-constexpr int CurrentVersion = 2;                                 // of the order of bodies
-constexpr std::string_view CarBodiesDataKey = "BodiesInfoField";  // where the record once was
-constexpr double SecondsBetweenRewards = 86'400;                  // from one body for an ad or a ticket to the next
+constexpr int CurrentVersion = 2;                 // of the order of bodies
+constexpr double SecondsBetweenRewards = 86'400;  // from one body for an ad or a ticket to the next
 
 class CarShopBodyDatabaseImpl final : public CarShopBodyDatabase, public Initializable {
  public:
   CarShopBodyDatabaseImpl(Player& player, CarShopProperties& properties, CarPartSettings& parts,
-                          CarShopSettings& settings, KeyValueStore& store, SavedData& saved, CrashReporter& reporter)
+                          CarShopSettings& settings, SavedData& saved, CrashReporter& reporter)
       : player_(player),
         properties_(properties),
         parts_(parts),
         settings_(settings),
-        store_(store),
-        reporter_(reporter),
         file_(saved, reporter, "garage-data", "car-bodies-data.json") {}
 
   void Initialize() override {
-    const bool isKnown = file_.TryLoadData() || TakeOldRecord();
+    const bool isKnown = file_.TryLoadData() || file_.TryMoveFrom(properties_.BodiesInfo);
     const int version = properties_.BodiesDatabaseVersion();
     LogInfo("CarShop data info: loaded version: \"{}\", current version: \"{}\"", version, CurrentVersion);
     if (!isKnown) {
@@ -73,26 +70,10 @@ class CarShopBodyDatabaseImpl final : public CarShopBodyDatabase, public Initial
   }
 
  private:
-  bool TakeOldRecord() {
-    const std::string text = properties_.BodiesInfo();
-    if (text.find_first_not_of(" \t\r\n") == std::string::npos) return false;
-    try {
-      file_.Data = nlohmann::ordered_json::parse(text).get<CarShopBodyData>();
-    } catch (const std::exception& error) {
-      reporter_.Report(error);
-      return false;
-    }
-    SaveData();
-    store_.Delete(CarBodiesDataKey);
-    return true;
-  }
-
   Player& player_;
   CarShopProperties& properties_;
   CarPartSettings& parts_;
   CarShopSettings& settings_;
-  KeyValueStore& store_;
-  CrashReporter& reporter_;
   DataToJsonSaverLoader<CarShopBodyData> file_;
 };
 
