@@ -114,7 +114,7 @@ TEST_F(GarageTest, WhatIsOwnedStaysOwnedWhenPartsAreAdded) {
     EXPECT_EQ(Garage().Data().arches.items.size(), 22u);
     EXPECT_EQ(Garage().Data().pipes.items.size(), 22u);
     EXPECT_EQ(Owned(CarPartType::Arch), row.arches);
-    EXPECT_EQ(Garage().TryGetStartIndex(CarPartType::Arch), row.worn);
+    EXPECT_EQ(Garage().Worn(CarPartType::Arch), row.worn);
     EXPECT_EQ(Garage().GetCost(CarPartType::Arch, 21), CarPartCostType::Exclusive);
     EXPECT_EQ(Garage().StartIndexOfExclusive(CarPartType::Pipe), 13);
   }

@@ -184,7 +184,7 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
   bool IsBesidePlay() const override { return !isTaking_; }
 
   /// Back to what the player has chosen.
-  void TakeOff(CarPartType type) { detailer_.ActiveDetail(type, garage_.TryGetStartIndex(type)); }
+  void TakeOff(CarPartType type) { detailer_.ActiveDetail(type, garage_.Worn(type)); }
 
   std::string_view PartName() const { return type_ == CarPartType::Arch ? "arch" : "pipe"; }
 

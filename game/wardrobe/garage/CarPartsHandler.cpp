@@ -46,8 +46,7 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
   void Initialize() override {
     const int level = properties_.LevelIndex();
     garage_.SetInLevel(std::nullopt);
-    garage_.CheckAvailableGarage(level);
-    if (level < FirstLevelWithParts || garage_.AllItemAvailable() || !garage_.Data().garageAvailable) return;
+    if (!garage_.CheckAvailableGarage(level) || garage_.AllItemAvailable()) return;
     isThereOne_ = garage_.GetCollectedPartInLevel(level).amountCollectedParts > 0;
     subscriptions_.On(progress_.OnCutCountEvent, this, &CarPartsHandlerImpl::Cut);
     subscriptions_.On(screen_.OnShowTookPart, [this] { FlyToCar(); });
@@ -65,18 +64,15 @@ class CarPartsHandlerImpl final : public CarPartsHandler, public FigureSource, p
   }
 
  private:
-  static constexpr int FirstLevelWithParts = 4;
-
   void Cut(int count) {
     if (isThereOne_ || count % settings_.cutsBetweenParts != 0) return;
     if (!onTrial_.PartTimeInfo().empty() || screen_.IsOffering()) return;
     GarageData& data = garage_.Data();
-    const bool isVipsTurn = data.nextCostPartInField == CarPartCostType::Vip;
+    using enum CarPartCostType;
+    const bool isVipsTurn = data.nextCostPartInField == Vip;
     const CarPartType asked = data.nextPartInField;
-    if (isVipsTurn ? TryCreate(asked, CarPartCostType::Vip) : TryCreate(asked, CarPartCostType::Standard)) return;
-    if (!isVipsTurn) {
-      TryCreate(asked, CarPartCostType::Vip);
-    } else if (TryCreate(asked, CarPartCostType::Standard)) {
+    if (TryCreate(asked, isVipsTurn ? Vip : Standard)) return;
+    if (TryCreate(asked, isVipsTurn ? Standard : Vip) && isVipsTurn) {
       data.nextPartInField = Other(type_);
       garage_.Save();
     }

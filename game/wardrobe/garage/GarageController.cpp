@@ -27,7 +27,6 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
         audio_(audio),
         analytics_(analytics) {}
 
-  void Show() override { ResetParts(); }
   void Hide() override {
     for (const Cell& cell : std::exchange(cells_, {})) {
       if (cell.view) cell.view->Object().Destroy();
@@ -76,10 +75,8 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
     Ref<CarShopProductController> view;
   };
 
-  std::optional<int> Worn(CarPartType type) const {
-    const GarageCategoryData& category = database_.Data().Category(type);
-    return category.isSelected ? std::optional(category.selectedIndex) : std::nullopt;
-  }
+  /// Bought and chosen, whatever else is on trial.
+  std::optional<int> Worn(CarPartType type) const { return database_.Data().Category(type).Selected(); }
   std::optional<int>& Tried(CarPartType type) { return tried_[static_cast<std::size_t>(type)]; }
 
   void AddCell(Cell cell, SceneObject& row) {

@@ -9,9 +9,7 @@
 class GarageController {
  public:
   virtual ~GarageController() = default;
-  /// The garage opens.
-  virtual void Show() = 0;
-  /// Its cells go, and what was only tried on is forgotten.
+  /// The garage closes: its cells go, and what was only tried on is forgotten.
   virtual void Hide() = 0;
   /// Makes the cells of a row when it is seen for the first time.
   virtual void FillRow(CarPartType type, CarPartCostType costType, SceneObject& row) = 0;

@@ -122,7 +122,6 @@ void MigrateGarageData(GarageData& data, const CarPartSettings& parts) {
     const auto& looks = parts.Parts(type);
     if (category.items.size() < looks.size()) {
       category.items.resize(looks.size());
-      category.allItemAvailable = false;
       for (std::size_t i = 0; i < looks.size(); ++i) category.items[i].costType = looks[i].costType;
     }
     for (std::size_t i = 0; i < category.items.size(); ++i) {

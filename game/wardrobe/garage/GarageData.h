@@ -1,5 +1,6 @@
 #pragma once
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <vector>
 
 #include "game/level/vehicle/CarParts.h"
@@ -23,6 +24,8 @@ struct GarageCategoryData {
   bool allItemAvailable = false;  // nothing is left to buy or to find
 
   GarageItemData& At(int index) { return items.at(static_cast<std::size_t>(index)); }
+  const GarageItemData& At(int index) const { return items.at(static_cast<std::size_t>(index)); }
+  std::optional<int> Selected() const { return isSelected ? std::optional(selectedIndex) : std::nullopt; }
 };
 
 /// What was found on one level.
@@ -44,6 +47,7 @@ struct GarageData {
   bool guideShown = false;
 
   GarageCategoryData& Category(CarPartType type) { return type == CarPartType::Arch ? arches : pipes; }
+  const GarageCategoryData& Category(CarPartType type) const { return type == CarPartType::Arch ? arches : pipes; }
 };
 
 void to_json(nlohmann::ordered_json& json, const GarageData& data);

@@ -120,7 +120,6 @@ class GarageShopEventsControllerImpl final : public Popup<GarageShopEventsContro
 
   void OnShow() override {
     car_.Show();
-    garage_.Show();
     bodies_.Show(*this);
     ShowRow(CarPartCostType::Vip, GarageShopProduct::Bodies);
     SlideIn(*parts_.categoriesButtons, buttonsPlace_, ButtonsCome);
