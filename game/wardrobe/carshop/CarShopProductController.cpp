@@ -10,10 +10,8 @@ void CarShopProductController::OnWake() {
 }
 
 void CarShopProductController::SetState(ProductState state, bool getForReward) {
-  state_ = state;
   const bool isSold = state == ProductState::ForSale && costType != CarPartCostType::Exclusive;
   const bool isLocked = state == ProductState::ForSale && !isSold;
-  Object().SetActive(state != ProductState::Hidden);
   selectButton->Object().SetActive(state == ProductState::Bought);
   selectedPanel->SetActive(state == ProductState::Active);
   buyButton->Object().SetActive(isSold && !getForReward);

@@ -5,7 +5,7 @@
 #include "game/basics/payment/TicketsButton.h"
 #include "game/level/vehicle/CarLook.h"
 
-enum class ProductState { Bought = 0, Active = 1, ForSale = 2, Hidden = 3 };
+enum class ProductState { Bought, Active, ForSale };
 
 /// A cell of the garage: a vehicle or a part of it as a model, and below it what can be done with that. Its look
 /// follows from how the thing is got. Template: garage/cell.
@@ -42,7 +42,6 @@ class CarShopProductController final : public Component {
 
   Content& content_;
   Tweens& tweens_;
-  ProductState state_ = ProductState::Hidden;
   bool isSelected_ = false;
   Subscriptions subscriptions_;
 };
