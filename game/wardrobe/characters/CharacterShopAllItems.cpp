@@ -22,7 +22,7 @@ class CharacterShopAllItemsImpl final : public CharacterShopAllItems, public Fig
     for (CharacterShopItemData& item : file_.Data.CharacterShopItems) {
       if (item.type == EnumName(mode)) found.push_back(&item);
     }
-    std::ranges::sort(found, {}, [](const CharacterShopItemData* item) { return item->id; });
+    std::ranges::sort(found, {}, &CharacterShopItemData::id);
     // Of what a later version has added there are no models here.
     const auto known = std::ranges::find(CharacterShopCollections, mode, &CharacterShopCollection::mode);
     found.resize(std::min(found.size(), static_cast<std::size_t>(known->count)));

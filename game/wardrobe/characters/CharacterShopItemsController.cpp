@@ -22,8 +22,6 @@ class CharacterShopItemsControllerImpl final : public CharacterShopItemsControll
                                    IAP& store, Random& random, PelloramAnalytics& analytics)
       : items_(items), prices_(prices), store_(store), random_(random), analytics_(analytics) {}
 
-  bool DataLoaded() const override { return true; }
-
   void ChooseSkin(Mode mode, const std::string& id) override {
     items_.SetActiveSkin(mode, id);
     items_.Save();
@@ -68,7 +66,7 @@ class CharacterShopItemsControllerImpl final : public CharacterShopItemsControll
  private:
   CharacterShopItemData* Find(Mode mode, const std::string& id) const {
     const auto all = items_.AllItems(mode);
-    const auto found = std::ranges::find(all, id, [](const auto* item) { return item->id; });
+    const auto found = std::ranges::find(all, id, &CharacterShopItemData::id);
     return found == all.end() ? nullptr : *found;
   }
   std::vector<CharacterShopItemData*> Locked(Mode mode) const {

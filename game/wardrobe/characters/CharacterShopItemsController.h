@@ -8,9 +8,6 @@
 class CharacterShopItemsController {
  public:
   virtual ~CharacterShopItemsController() = default;
-  /// The player's record is there: items can be granted.
-  virtual bool DataLoaded() const = 0;
-
   /// Puts on what is owned.
   virtual void ChooseSkin(CharacterShopPanelMode mode, const std::string& id) = 0;
   /// An item for whoever grants it. A basic one is put on.

@@ -55,7 +55,6 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
     });
   }
 
-  PanelMode Mode() const override { return mode_; }
   bool IsOpening() const override { return !opening_.empty(); }
 
   void SetMode(PanelMode mode) override {

@@ -8,7 +8,6 @@ class CharacterShopItemsView {
   virtual ~CharacterShopItemsView() = default;
   /// Shows a row. Its cells are made when it is seen for the first time since the shop opened.
   virtual void SetMode(CharacterShopPanelMode mode) = 0;
-  virtual CharacterShopPanelMode Mode() const = 0;
   /// An item is just coming out of its cell.
   virtual bool IsOpening() const = 0;
   /// The shop has closed: cells and pictures go.
