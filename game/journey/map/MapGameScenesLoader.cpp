@@ -13,12 +13,23 @@ namespace {
 
 class MapGameScenesLoaderImpl final : public MapGameScenesLoader {
  public:
-  MapGameScenesLoaderImpl(GeneralMapLevelDatabase& places, TravelHandler& travel, GameSceneLoad& scenes,
-                          Player& properties, Splash& splash, AudioHandler& audio)
-      : places_(places), travel_(travel), scenes_(scenes), properties_(properties), splash_(splash), audio_(audio) {}
+  MapGameScenesLoaderImpl(MapLevelDatabase& levels, GeneralMapLevelDatabase& places, TravelHandler& travel,
+                          GameSceneLoad& scenes, Player& properties, Splash& splash, AudioHandler& audio)
+      : levels_(levels),
+        places_(places),
+        travel_(travel),
+        scenes_(scenes),
+        properties_(properties),
+        splash_(splash),
+        audio_(audio) {}
 
   void LoadLevelScene(int position) override {
-    if (places_.CurrentLevel().MapLevelType == MapLevelType::Core) travel_.LeaveCoreLevel();
+    MapLevelData& left = places_.CurrentLevel();
+    left.isActive = false;
+    left.isCanTravel = true;
+    places_.GeneralMapLevelsData().at(static_cast<std::size_t>(position))->isActive = true;
+    levels_.SaveData();
+    if (left.MapLevelType == MapLevelType::Core) travel_.LeaveCoreLevel();
     splash_.Show();
     audio_.Clicked();
     const int index = places_.GetMapLevelIndex(position);
@@ -39,6 +50,7 @@ class MapGameScenesLoaderImpl final : public MapGameScenesLoader {
     properties_.HighestAvailableLevelIndex.Set(std::max(index, properties_.HighestAvailableLevelIndex()));
   }
 
+  MapLevelDatabase& levels_;
   GeneralMapLevelDatabase& places_;
   TravelHandler& travel_;
   GameSceneLoad& scenes_;

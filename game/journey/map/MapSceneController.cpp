@@ -65,11 +65,6 @@ class MapSceneControllerImpl final : public MapSceneController, public Initializ
     } else if (parts_.IsLevelInParts(last)) {
       parts_.ButtonClicked(parts_.GetLevelViewByLevelIndex(last));
     } else {
-      MapLevelData& left = places_.CurrentLevel();
-      left.isActive = false;
-      left.isCanTravel = true;
-      places_.GeneralMapLevelsData().back()->isActive = true;
-      levels_.SaveData();
       scroll_.StopScroll();
       loader_.LoadLevelScene(last);
     }

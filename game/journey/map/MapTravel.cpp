@@ -3,7 +3,6 @@
 #include "game/journey/map/MapChangerStart.h"
 #include "game/journey/map/MapController.h"
 #include "game/journey/map/MapGameScenesLoader.h"
-#include "game/journey/map/MapLevelDatabase.h"
 #include "game/journey/map/MapParts.h"
 #include "game/journey/map/MapPlayerModelView.h"
 #include "game/journey/map/MapScene.h"
@@ -17,15 +16,12 @@ constexpr float FocusSeconds = 2;
 class MapTravelControllerImpl final : public MapTravelController, public Initializable {
  public:
   MapTravelControllerImpl(MapPartController& parts, MapPlayerPathController& paths, MapPartFactory& factory,
-                          MapLevelDatabase& levels, GeneralMapLevelDatabase& places, WaitingView& waiting,
-                          MapPlayerModelView& vehicle, MapCameraController& camera, MapControl& control,
-                          MapScroll& scroll, MapReferenceHolder& map, MapAudioHandler& audio,
+                          WaitingView& waiting, MapPlayerModelView& vehicle, MapCameraController& camera,
+                          MapControl& control, MapScroll& scroll, MapReferenceHolder& map, MapAudioHandler& audio,
                           PelloramAnalytics& analytics, MapGameScenesLoader& loader)
       : parts_(parts),
         paths_(paths),
         factory_(factory),
-        levels_(levels),
-        places_(places),
         waiting_(waiting),
         vehicle_(vehicle),
         camera_(camera),
@@ -77,11 +73,6 @@ class MapTravelControllerImpl final : public MapTravelController, public Initial
   }
   void Arrive(MapLevelView& target) {
     target.LevelViewButton().SetInteractable(false);
-    MapLevelData& left = places_.CurrentLevel();
-    left.isActive = false;
-    left.isCanTravel = true;
-    places_.GeneralMapLevelsData().at(static_cast<std::size_t>(target.GeneralLevelIndex()))->isActive = true;
-    levels_.SaveData();
     loader_.LoadLevelScene(target.GeneralLevelIndex());
     analytics_.Log(GameEvents::MapTravelToLevel, target.LevelIndex());
   }
@@ -89,8 +80,6 @@ class MapTravelControllerImpl final : public MapTravelController, public Initial
   MapPartController& parts_;
   MapPlayerPathController& paths_;
   MapPartFactory& factory_;
-  MapLevelDatabase& levels_;
-  GeneralMapLevelDatabase& places_;
   WaitingView& waiting_;
   MapPlayerModelView& vehicle_;
   MapCameraController& camera_;
