@@ -6,7 +6,7 @@
 
 #include "engine/scene/ObjectTweens.h"
 #include "game/basics/core/RoutineHosts.h"
-#include "game/journey/map/MapScene.h"
+#include "game/basics/sounds/AudioHandler.h"
 
 void MapWave::SetEdges(float upper, float lower) {
   upper_ = upper;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
-#include "game/basics/core/GameSceneLoad.h"
+#include "game/basics/core/BonusLevelType.h"
 #include "game/journey/map/MapRecord.h"
 #include "game/level/field/LevelType.h"
 

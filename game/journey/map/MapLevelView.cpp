@@ -1,7 +1,5 @@
 #include "game/journey/map/MapLevelView.h"
 
-#include <algorithm>
-
 #include "engine/scene/ObjectTweens.h"
 #include "game/journey/map/MapLevelDatabase.h"
 #include "game/journey/map/MapMiniatures.h"

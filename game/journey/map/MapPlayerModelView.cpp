@@ -1,7 +1,5 @@
 #include "game/journey/map/MapPlayerModelView.h"
 
-#include <algorithm>
-
 #include "engine/content/Content.h"
 #include "engine/scene/ObjectTweens.h"
 #include "game/journey/map/MapDrive.h"

@@ -1,13 +1,12 @@
 #pragma once
 #include "engine/compose/Container.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/ModelView.h"
 #include "game/basics/payment/PriceButton.h"
 #include "game/basics/payment/TicketsButton.h"
+#include "game/basics/ui/Buttons.h"
 #include "game/basics/ui/Rays.h"
 #include "game/basics/ui/Screen.h"
 #include "game/wardrobe/characters/CharacterLook.h"
-#include "game/wardrobe/garage/GarageScreen.h"
 
 /// An item in its row.
 class CharacterShopItemHolder final : public Component {

@@ -20,7 +20,7 @@ class CrystalLevelTutorialReferenceHolder final : public Component {
   FIELDS(screen, parent, cursor)
 };
 
-/// The numbers are known to analytics by their names.
+/// Analytics know them by these names.
 enum class StartUpgradeType { HoleSize, Magnet, SpeedCar };
 
 /// One of three helps for this visit, before play. The first time it is free, and a hand points at the magnet.
