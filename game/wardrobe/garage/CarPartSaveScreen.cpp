@@ -162,7 +162,7 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
         [this, isVip] { Keep(isVip ? "IAP" : "gems"); });
     Show();
     closing_.Start(
-        settings_.secondsToKeep, [](float) {}, [this] { OnClose(); }, [this] { return screens_.IsScreenShown(); });
+        settings_.secondsToKeep, [](float) {}, [this] { OnClose(); }, [this] { return !parts_.IsActive(); });
   }
 
   /// It has been paid for, so the player gets it, whatever has closed since.
