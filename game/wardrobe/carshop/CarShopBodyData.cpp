@@ -92,6 +92,5 @@ int CarShopDataChecker::MigrateData(CarShopBodyData& data, int bodyInUse, const 
   CarShopBodyInfo* worn = find(bodyInUse);
   if (!worn || !worn->isBought) worn = &infos[0];
   worn->isActive = worn->isBought = true;
-  if (old.empty()) infos[0].price = 0;
   return static_cast<int>(worn - infos.data());
 }

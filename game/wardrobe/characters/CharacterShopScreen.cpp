@@ -43,7 +43,7 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
   void Show() override {
     if (IsOpen()) return;
     Popup::Show();
-    SetMode(tab_);
+    SetMode(tab_);  // only now: an item that was still coming out as the shop closed has ended with it
   }
 
   void Initialize() override {

@@ -32,17 +32,16 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
       if (cell.view) cell.view->Object().Destroy();
     }
     subscriptions_.Clear();
-    database_.Save();
   }
 
   void FillRow(CarPartType type, CarPartCostType costType, SceneObject& row) override {
     if (std::ranges::any_of(cells_, [&](const Cell& cell) { return cell.type == type && cell.costType == costType; })) {
       return;
     }
-    AddCell({type, costType, std::nullopt, {}}, row);
+    AddCell(type, costType, std::nullopt, row);
     const auto& looks = parts_.Parts(type);
     for (int i = 0; i < static_cast<int>(looks.size()); ++i) {
-      if (database_.GetCost(type, i) == costType) AddCell({type, costType, i, {}}, row);
+      if (database_.GetCost(type, i) == costType) AddCell(type, costType, i, row);
     }
     Refresh(type);
   }
@@ -79,9 +78,8 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
   std::optional<int> Worn(CarPartType type) const { return database_.Data().Category(type).Selected(); }
   std::optional<int>& Tried(CarPartType type) { return tried_[static_cast<std::size_t>(type)]; }
 
-  void AddCell(Cell cell, SceneObject& row) {
+  void AddCell(CarPartType type, CarPartCostType costType, std::optional<int> index, SceneObject& row) {
     auto& view = *content_.Create({"garage/cell"}, row).Get<CarShopProductController>();
-    const auto [type, costType, index, none] = cell;
     view.Object().SetName(index ? fmt::format("{}{}", EnumName(type), *index) : "Nothing");
     view.costType = costType;
     SceneObjectExtensions::RequireChildAndComponent<Label>(&view.selectButton->Object(), "Text")
@@ -101,8 +99,7 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
       Wear(type, index);
       audio_.Clicked();
     });
-    cell.view = view;
-    cells_.push_back(std::move(cell));
+    cells_.push_back({type, costType, index, view});
   }
 
   /// Looks and prices of all cells of a type.

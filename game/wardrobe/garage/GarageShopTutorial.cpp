@@ -35,7 +35,7 @@ class GarageShopTutorialImpl final : public GarageShopTutorial, public Initializ
   void Initialize() override {
     const int status = properties_.GarageTutorialStatus();
     if (status == static_cast<int>(GarageTutorialStatus::Default)) {
-      if (!IsOver()) waiting_.StartRoutine(Guide());
+      if (!EndIfBought()) waiting_.StartRoutine(Guide());
     } else if (status != static_cast<int>(GarageTutorialStatus::Done)) {
       return properties_.GarageTutorialStatus.Set(static_cast<int>(GarageTutorialStatus::Skip));
     }
@@ -43,7 +43,8 @@ class GarageShopTutorialImpl final : public GarageShopTutorial, public Initializ
   }
 
  private:
-  bool IsOver() {
+  /// For good, once the player has the body.
+  bool EndIfBought() {
     if (!bodies_.TutorialBodyBought()) return false;
     properties_.GarageTutorialStatus.Set(static_cast<int>(GarageTutorialStatus::Done));
     return true;
@@ -53,7 +54,7 @@ class GarageShopTutorialImpl final : public GarageShopTutorial, public Initializ
     co_await Until([this] { return firstGuide_.IsPassed(); });
     subscriptions_.On(upgrades_.OnScreenHidden, [this] {
       subscriptions_.Off(upgrades_.OnScreenHidden);
-      if (!IsOver()) LeadToGarage();
+      if (!EndIfBought()) LeadToGarage();
     });
   }
 
