@@ -7,6 +7,7 @@
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/upgrades/UpgradeController.h"
+#include "robot/Newcomer.h"
 
 namespace {
 
@@ -87,6 +88,12 @@ void Buyer::Shop() {
   play_.Drive(Middle);
   play_.DriveTo("UpgradeBuilding/UpgradeZone");
   play_.Seconds(1.5);
+  const std::string close = "UpgradeScreen/Popup/Body/Close";
+  UiSystem& ui = play_.GetProgram().Ui();
+  if (!ui.Find(close)) {  // a lesson has begun
+    Newcomer(play_).PlayUntil([&] { return ui.Find(close) != nullptr; }, 1, "the end of the lesson");
+    play_.SetSteersByTouch(false);
+  }
   while (UpgradeController* line = Choose()) {
     Payment& payment = play_.GetProgram().Services().Get<Payment>();
     payment.Pay(Price::Coins(line->NextUpgradePrice()), [line] { line->Upgrade(); });
@@ -95,7 +102,7 @@ void Buyer::Shop() {
     longestWithout_ = std::max(longestWithout_, Minutes() - lastPurchase_);
     lastPurchase_ = Minutes();
   }
-  play_.Tap("UpgradeScreen/Popup/Body/Close");
+  play_.Tap(close);
   play_.Seconds(0.5);
   play_.Drive(Middle);
 }

@@ -79,7 +79,7 @@ const Command Commands[] = {
     {"data", "DIR", 1, 1, nullptr},
     {"shot", "FILE.png", 1, 1, nullptr},
     {"same", "FILE.png", 1, 1, nullptr},
-    {"film", "DIR SECONDS", 2, 2, nullptr},  // from here on a picture every so many seconds
+    {"film", "DIR SECONDS", 2, 2, nullptr},  // a picture every so many seconds, of the start too
     {"kill", "", 0, 0, nullptr},
     {"seconds", "N", 1, 1, [](Play& play, const Words& words) { play.Seconds(Number(words[1])); }},
     {"pass", "SECONDS", 1, 1,  // nobody plays meanwhile, and it takes but a moment
@@ -269,7 +269,20 @@ int ScriptPlayer::Live(Shared& shared) {
   std::unique_ptr<Machine> machine;
   std::unique_ptr<Program> program;
   std::unique_ptr<Play> play;
-  Subscriptions film;
+  struct Film {
+    std::filesystem::path folder;
+    double every;     // seconds
+    double next = 0;  // game time
+    int number = 0;   // of the next picture
+  };
+  std::optional<Film> film;
+  Subscriptions filming;
+  const auto takePicture = [&] {
+    if (!film || program->GetClock().Time() < film->next) return;
+    film->next = program->GetClock().Time() + film->every;
+    program->RunFrame(true);
+    machine->SavePicture(film->folder / fmt::format("{:03}.png", film->number++));
+  };
   const auto begin = [&] {
     if (play) return;
     machine = machine_();
@@ -291,6 +304,8 @@ int ScriptPlayer::Live(Shared& shared) {
       const Command& command = *FindCommand(steps_[i].words[0]);
       if (command.isOutside) command.run(*play, steps_[i].words);
     }
+    if (film) film->next = 0;
+    filming.On(play->OnFrame, takePicture);
     if (!options_.diagnostics) play->Start();
   };
   const auto end = [&] {
@@ -331,14 +346,7 @@ int ScriptPlayer::Live(Shared& shared) {
         program->RunFrame(true);
         machine->SavePicture(step.words[1]);
       } else if (name == "film") {
-        begin();
-        film.On(play->OnFrame, [&, folder = std::filesystem::path(step.words[1]), every = Number(step.words[2]),
-                                number = 0, next = 0.0]() mutable {
-          if (program->GetClock().Time() < next) return;
-          next = program->GetClock().Time() + every;
-          program->RunFrame(true);
-          machine->SavePicture(folder / fmt::format("{:03}.png", number++));
-        });
+        film = Film{step.words[1], Number(step.words[2])};
       } else if (name == "same") {
         begin();
         program->RunFrame(true);

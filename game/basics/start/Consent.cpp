@@ -51,7 +51,7 @@ class GdprUiImpl final : public GdprUi {
  private:
   void Refresh() {
     popup_->tick->SetActive(isAccepted_);
-    popup_->buttonAccept->Object().Get<Panel>()->SetStyle(isAccepted_ ? "primary" : "tickBox");
+    popup_->buttonAccept->Object().Get<Panel>()->SetStyle(isAccepted_ ? "primary" : "emptyBox");
     popup_->buttonOk->SetInteractable(isAccepted_);
     popup_->buttonOk->Object().Get<Panel>()->SetStyle(isAccepted_ ? "primary" : "disabled");
   }

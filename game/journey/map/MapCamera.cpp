@@ -28,8 +28,8 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
 
   void Initialize() override {
     // On a long screen the islands at both sides are still seen whole.
-    const float longer = std::max(1.f, UsualAspect / view_.Aspect());
-    lens_.fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(lens_.fieldOfView / 2)) * longer));
+    lens_.fieldOfView = Wider(lens_.fieldOfView, std::max(1.f, UsualAspect / view_.Aspect()));
+    usualLens_ = lens_.fieldOfView;
     LateTick();
   }
   void LateTick() override { view_.SetShadowCentre(point_.Position() + point_.Forward() * MapShadowsAhead); }
@@ -40,13 +40,14 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
   }
   void StopFollow() override { waiting_.StopRoutine(following_); }
 
-  void FocusOnPosition(SceneObject& target, float zoom) override {
+  void FocusOnPosition(SceneObject& target, float zoom, float wider) override {
     startPosition_ = camera_.LocalPosition();
     startPoint_ = point_.Position();
     const float way = zoom * ZoomWay;
-    Glide(startPosition_ + glm::vec3(0, -way, way), target.Position() - point_.Forward() * FocusAhead);
+    Glide(startPosition_ + glm::vec3(0, -way, way), target.Position() - point_.Forward() * FocusAhead,
+          Wider(usualLens_, wider));
   }
-  void UnFocus() override { Glide(startPosition_, startPoint_); }
+  void UnFocus() override { Glide(startPosition_, startPoint_, usualLens_); }
 
  private:
   Routine Follow(Ref<SceneObject> target) {
@@ -56,13 +57,18 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
       point_.SetPosition(MoveTowards(place, goal, std::max(glm::length(way), FollowSpeed) * clock_.DeltaTime()));
     }
   }
-  void Glide(glm::vec3 cameraGoal, glm::vec3 pointGoal) {
+  static float Wider(float degrees, float factor) {
+    return glm::degrees(2 * std::atan(std::tan(glm::radians(degrees / 2)) * factor));
+  }
+  void Glide(glm::vec3 cameraGoal, glm::vec3 pointGoal, float lensGoal) {
     const glm::vec3 from = camera_.LocalPosition(), fromPoint = point_.Position();
+    const float fromLens = lens_.fieldOfView;
     pointGoal.y = fromPoint.y;
     tweens_.StopAllOf(point_);
     tweens_.Start(Tween(DescentSeconds, [=, this](float share) {
                     camera_.SetLocalPosition(glm::mix(from, cameraGoal, share));
                     point_.SetPosition(glm::mix(fromPoint, pointGoal, share));
+                    lens_.fieldOfView = glm::mix(fromLens, lensGoal, share);
                   }).Of(point_));
   }
 
@@ -75,6 +81,7 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
   ViewSystem& view_;
   RoutineId following_;
   glm::vec3 startPosition_{0}, startPoint_{0};
+  float usualLens_ = 0;  // degrees
 };
 
 }  // namespace

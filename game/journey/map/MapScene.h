@@ -59,8 +59,8 @@ class MapCameraController {
   virtual ~MapCameraController() = default;
   virtual void StartFollow(SceneObject& target) = 0;
   virtual void StopFollow() = 0;
-  /// Comes down to a place.
-  virtual void FocusOnPosition(SceneObject& target, float zoom) = 0;
+  /// Comes down to a place. A lens that is wider by some factor shows more round it.
+  virtual void FocusOnPosition(SceneObject& target, float zoom, float wider = 1) = 0;
   virtual void UnFocus() = 0;
 };
 void BindMapCameraController(Container& container);

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float CelebrationZoom = 60;
+constexpr float CelebrationView = 1.4f;  // both the vehicle and its three stars fit in
 constexpr int ConfettiPieces = 60;
 
 class MapScriptControllerImpl final : public MapScriptController {
@@ -39,7 +40,7 @@ class MapScriptControllerImpl final : public MapScriptController {
     audio_.PlayComplete();
     ShowWhatStands(current);
     co_await Seconds(0.5);
-    camera_.FocusOnPosition(*current.celebration, CelebrationZoom);
+    camera_.FocusOnPosition(*current.celebration, CelebrationZoom, CelebrationView);
     co_await Seconds(0.5);
     current.PassedLevel();
     co_await Seconds(1);

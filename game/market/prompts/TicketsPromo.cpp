@@ -47,7 +47,7 @@ class TicketsPromoPopupImpl final : public Popup<TicketsPromoPopup>, public Init
     marks_.SetInitialized<TicketsPromoPopupStarterImpl>();
     wallet_.IncreaseTickets(Tickets);
     saved_.SaveSoon();
-    flights_.TicketFlyFrom(*parts_.tickets, FlightObjectCountType::Small);
+    flights_.Fly(FlightObjectType::Tickets, *parts_.tickets, Tickets);
     analytics_.Log(GameEvents::TicketsPromoPopupClaim);
     Hide();
   }
