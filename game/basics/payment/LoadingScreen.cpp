@@ -29,7 +29,6 @@ class LoadingScreenControllerImpl final : public LoadingScreenController, public
   void Hide() override {
     if (!std::exchange(isShown_, false)) return;
     screen_.Hide();
-    references_.image->SetSprite("");
     frames_.clear();
     OnScreenHidden.Raise(*this);
   }

@@ -52,9 +52,8 @@ class LocalStore final : public StoreFront {
     choice.On(sheet.buyButton->OnClick, [&buys] { buys = true; });
     choice.On(sheet.cancelButton->OnClick, [&buys] { buys = false; });
     co_await Until([&buys] { return buys.has_value(); });
+    const Ref<SceneObject> leaving(object);
     PopupFrame::Hide(object);
-    co_await Until([&object] { return !object.IsActive(); });
-    object.Destroy();
     if (!*buys) {
       answer({"", "UserCancelled", ""});
     } else if (world_.store == LocalWorld::Store::Failing) {
@@ -62,6 +61,8 @@ class LocalStore final : public StoreFront {
     } else {
       answer(Sell(product));
     }
+    co_await Until([&leaving] { return !leaving || !leaving->IsActive(); });
+    if (leaving) leaving->Destroy();
   }
 
   Purchase Sell(const ProductRow& product) {

@@ -21,8 +21,14 @@ void PriceButton::SetLocked(bool locked) {
   Show();
 }
 
+void PriceButton::SetSoldOut(bool soldOut) {
+  isSoldOut_ = soldOut;
+  Show();
+}
+
 void PriceButton::Show() {
-  const bool canPay = CanPay(), sellsMore = !canPay && payment_->SellsMore(price_.currency);
+  const bool canPay = !isSoldOut_ && CanPay();
+  const bool sellsMore = !isSoldOut_ && !canPay && payment_->SellsMore(price_.currency);
   if (!canPay && hold_) hold_->StopHandle();
   face_.Show(*Object().Get<Panel>(), canPay);
   Object().Get<Button>()->SetInteractable(!isLocked_ && (canPay || sellsMore));

@@ -42,6 +42,8 @@ class PriceButton final : public Component {
   bool CanPay() const { return payment_->CanPay(price_); }
   /// Sells nothing meanwhile, and whoever holds it has to press anew.
   void SetLocked(bool locked);
+  /// There is nothing to sell for now, and the button is grey.
+  void SetSoldOut(bool soldOut);
 
   void OnWake() override;
   void OnEnable() override { Show(); }
@@ -57,7 +59,7 @@ class PriceButton final : public Component {
   Lazy<ILocalizedGame> texts_;
   Lazy<AudioHandler> audio_;
   Price price_;
-  bool isLocked_ = false;
+  bool isLocked_ = false, isSoldOut_ = false;
   Grant grant_;
   SellingFace face_;
   std::optional<HoldButton> hold_;

@@ -27,11 +27,12 @@ class SafeScreenReferenceHolder final : public Component {
   Ref<SceneObject> bubbleYellowBig, imageCircle;  // only when it is full
   Ref<SceneObject> safeHandle, imageBeams, scaleTransform;
   Ref<SceneObject> imageSafeClosed, imageSafeOpened;
+  Ref<SceneObject> gems;  // in the open safe
   Ref<Label> totalCrystalsText, safeFullText;
   Ref<SceneObject> diamondFlyFrom;
   Ref<Rays> burstParticles;
   FIELDS(buyButton, closeButton, slider, bubbleYellowBig, imageCircle, safeHandle, imageBeams, scaleTransform,
-         imageSafeClosed, imageSafeOpened, totalCrystalsText, safeFullText, diamondFlyFrom, burstParticles)
+         imageSafeClosed, imageSafeOpened, gems, totalCrystalsText, safeFullText, diamondFlyFrom, burstParticles)
 };
 
 class SafeScreenAnimationController {

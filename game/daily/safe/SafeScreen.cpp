@@ -68,6 +68,7 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
     parts_.imageCircle->SetActive(IsFull());
     parts_.imageSafeClosed->SetActive(!hasBeenOpened);
     parts_.imageSafeOpened->SetActive(hasBeenOpened);
+    parts_.gems->SetActive(true);
     if (IsFull() && !hasBeenOpened) {
       properties_.SafeOpened.Set(true);
       animations_.PlaySafeOpenAnimation();
@@ -85,6 +86,7 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
     wallet_.IncreaseDiamonds(static_cast<float>(count));
     ShowTexts();
     ShowButton();
+    parts_.gems->SetActive(false);
     flights_.DiamondFlyFrom(*parts_.diamondFlyFrom, FlightObjectCountType::Big);
     animations_.SetSafeButtonImage(true);
     animations_.StopButtonAnimation();
@@ -107,7 +109,7 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
     parts_.bubbleYellowBig->SetActive(IsFull());
     parts_.totalCrystalsText->SetText(std::to_string(Count()));
     animations_.PlaySliderAnimation(Count(), SafeDiamondsConfig::FinalMark);
-    parts_.buyButton->SetLocked(Count() < SafeDiamondsConfig::FirstMark);
+    parts_.buyButton->SetSoldOut(Count() < SafeDiamondsConfig::FirstMark);
   }
 
   SafeScreenReferenceHolder& parts_;

@@ -8,7 +8,7 @@ void ShopCoinPackItem::OnEnable() {
     const float coins = upgrades_->CalculateAllUpgradesIncomeOnLevel(pack.upgradeCount);
     coinsText->SetText(TextExtensions::SuperShortKmbMaker(coins));
     buyButton->Sell(Price::Gems(static_cast<float>(pack.gemsPrice)), [this, coins] { Give(coins); });
-    buyButton->SetLocked(coins <= 0);  // every line is at its end
+    buyButton->SetSoldOut(coins <= 0);  // every line is at its end
   }
 }
 

@@ -1,21 +1,30 @@
 #include "game/market/shop/ForeverBoosters.h"
 
 #include "engine/scene/ObjectTweens.h"
+#include "game/basics/ui/Confetti.h"
 
 namespace {
 
 constexpr int BundleHundredths = 75;  // of what the boosters would cost
+constexpr float SettleSeconds = 0.5f;  // until an offer that ends with the purchase has gone from above the cells
 
 }  // namespace
 
 void BoosterHolder::OnWake() {
   button->Sell(Price::Money(product, IAPProductCartType::ShopScreen), {});
   subscriptions_.On(store_->OnAvailabilityChanged, [this] { Show(); });
-  subscriptions_.On(store_->OnProductPurchased, [this] {
+  subscriptions_.On(store_->OnProductPurchased, [this](IAPProduct bought) {
     if (tick->IsActive()) return;
     Show();
-    if (tick->IsActive()) tweens_.Start(PunchScale(*tick, glm::vec3(0.2f), 0.25f, 1, 1));
+    if (!tick->IsActive() || !Object().IsActiveInScene()) return;
+    const bool isHeard = bought == product;  // of several that come together only one is
+    tweens_.Start(Tween::Wait(SettleSeconds).OnComplete([this, isHeard] { Celebrate(isHeard); }).Of(Object()));
   });
+}
+void BoosterHolder::Celebrate(bool isHeard) {
+  Confetti::BurstRound(Object(), content_, tweens_);
+  tweens_.Start(PunchScale(*tick, glm::vec3(0.3f), 0.3f, 1, 1));
+  if (isHeard) audio_->BuyCarParts();
 }
 void BoosterHolder::OnEnable() {
   Show();
