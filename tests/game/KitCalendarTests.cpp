@@ -77,6 +77,35 @@ TEST_F(KitTest, FiveDaysPayGemsAndThenAChest) {
   EXPECT_EQ(prizes(), 1);
 }
 
+TEST_F(KitTest, MidnightTakesNothingAwayAndPaysNothingTwice) {
+  const auto openUntilMidnight = [&](const std::string& screen) {
+    begins = PlayStart.PlusSeconds(16 * 3600 - 15);
+    Open(screen);
+    const DateTime today = program->GetClock().Now().Date();
+    play->Until([&] { return program->GetClock().Now().Date() > today; }, 15, "midnight");
+    play->Seconds(1);
+  };
+  openUntilMidnight("fiveDays");
+  for (const int reward : {25, 50}) {
+    EXPECT_EQ(Text("DiamondReward"), std::to_string(reward));
+    const double before = Value("Amount");
+    play->Tap("ClaimButton");
+    EXPECT_EQ(Value("Amount"), before + reward);
+    play->Seconds(2.5);
+  }
+  openUntilMidnight("month");
+  for (const int gems : {25, 55}) {
+    play->Tap("DayliBonus/ClaimButton");
+    EXPECT_EQ(Value("Amount"), gems);
+    play->Seconds(1);
+    play->Tap("NoThanksButton");
+    play->Seconds(1.5);
+  }
+  openUntilMidnight("missions");
+  EXPECT_EQ(Text("MissionPanel2/MissionName"), "CUT DOWN 500 CUBES");  // the next day's
+  EXPECT_TRUE(Text("Timer/Text").starts_with("23:59:"));
+}
+
 TEST_F(KitTest, TheMonthEndsWithAChestAndBeginsAnew) {
   Open("month");
   play->Seconds(1);

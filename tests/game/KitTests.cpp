@@ -26,6 +26,9 @@ TEST_F(KitTest, ExitsLeadFromScreenToScreenAndBack) {
   go("ButtonContinueNo", "GameScreen");
   go("GameScreen/Area/ButtonRestart", "ScreenPresetRestart");
   go("ButtonContinue", "GameScreen");
+  go("GameScreen/Area/ButtonRestart", "ScreenPresetRestart");
+  go("ScreenPresetRestart/ButtonRestart", "LoadingScreen");
+  play->Until([&] { return IsOn("GameScreen"); }, 3, "the level anew");
   play->Stick({0, 1}, 1);
   EXPECT_GT(Value("vehicle.z"), 1);  // the player drives below it
 }
@@ -40,12 +43,12 @@ TEST_F(KitTest, AnAdSkipsALevel) {
 TEST_F(KitTest, TheLoadingBarTrailsTheBarUntilItIsFull) {
   Open("loading");
   std::string last;
-  const auto hasBegunAnew = [&] {
+  const auto isOver = [&] {
     if (!IsOn("ProgressText") || !Text("ProgressText").ends_with('%')) return !last.empty();
     last = Text("ProgressText");
     return false;
   };
-  play->Until(hasBegunAnew, 4, "the end of the bar");
+  play->Until(isOver, 4, "the end of the bar");
   EXPECT_TRUE(last.starts_with("LOADING 9") && last.size() == 11) << last;
 }
 

@@ -24,7 +24,7 @@ class PlayTest : public testing::Test {
     settings.start = start;
     settings.start.kinds = kinds;
     if (!start.guide) settings.start.guide = false;
-    settings.frameTime = PlayStart;
+    settings.frameTime = begins;
     program = std::make_unique<Program>(*machine, settings);
     play = std::make_unique<Play>(*program);
   }
@@ -52,6 +52,7 @@ class PlayTest : public testing::Test {
   }
 
   std::optional<LevelSequenceType> kinds = LevelSequenceType::Cube;  // of levels; nothing: as players get them
+  DateTime begins = PlayStart;                                  // where the clock stands at each start
   TemporaryData data;
   std::unique_ptr<Machine> machine;
   std::unique_ptr<Program> program;

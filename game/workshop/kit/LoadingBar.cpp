@@ -52,8 +52,11 @@ namespace {
 
 class LoadingScreen final : public KitScreen {
  public:
-  explicit LoadingScreen(FakeLoading& bar) : bar_(bar) {
-    subscriptions_.On(bar.OnFull, [this] { OnOver.Raise(); });
+  LoadingScreen(FakeLoading& bar, Owner& owner) : bar_(bar) {
+    subscriptions_.On(bar.OnFull, [this, &owner] {
+      owner.GoTo("game");
+      OnOver.Raise();
+    });
   }
   void Show() override { bar_.Object().SetActive(true); }
   bool IsShown() const override { return bar_.Object().IsActive(); }

@@ -68,6 +68,7 @@ void Stage::Leave() {
   part_.Destroy();
   part_ = {};
   if (next_) {
+    way_.erase(std::ranges::find(way_, next_), way_.end());  // there already: that is the way back
     way_.push_back(std::exchange(next_, nullptr));
     isArrival_ = true;
   } else if (way_.size() > 1) {
