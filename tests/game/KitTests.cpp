@@ -85,7 +85,6 @@ TEST_F(KitTest, TheCatalogueKnowsWhatIsOwnedWornAndWhatTheNextOneCosts) {
   EXPECT_FALSE(again.IsActive(products[0]));
 
   EXPECT_FALSE(Kit::CatalogueSettings::HasOwnKeys({{2, "A1", "T"}, {12, "A", "U"}}));  // both are kept as A12
-  EXPECT_FALSE(Kit::CatalogueSettings::HasGems(products));
   EXPECT_EQ(Kit::DivideIntoShelves(25), (std::vector<int>{9, 10, 6}));
   EXPECT_EQ(Kit::DivideIntoShelves(9), std::vector<int>{9});
 }

@@ -52,7 +52,7 @@ class PlayTest : public testing::Test {
   }
 
   std::optional<LevelSequenceType> kinds = LevelSequenceType::Cube;  // of levels; nothing: as players get them
-  DateTime begins = PlayStart;                                  // where the clock stands at each start
+  DateTime begins = PlayStart;                                       // where the clock stands at each start
   TemporaryData data;
   std::unique_ptr<Machine> machine;
   std::unique_ptr<Program> program;

@@ -28,9 +28,6 @@ bool CatalogueSettings::HasOwnKeys(const std::vector<Product>& products) {
            keys.insert(ActiveKey(product.typeId, product.id)).second;
   });
 }
-bool CatalogueSettings::HasGems(const std::vector<Product>& products) {
-  return std::ranges::find(products, ProductsContainer::Gems, &Product::groupId) != products.end();
-}
 
 ProductsContainer::ProductsContainer(CatalogueSettings& settings, KeyValueStore& store, ILocalizedGame& texts)
     : settings_(settings), store_(store), texts_(texts) {
@@ -54,8 +51,9 @@ int ProductsContainer::CountPurchases(std::string_view groupId, int otherwise) c
   constexpr int most = 9999;  // whatever a saved game says
   return std::clamp(store_.GetInt(StepKey(groupId), otherwise), 0, most);
 }
-const Product& ProductsContainer::GemProduct() const {
-  return *std::ranges::find(Products(), Gems, &Product::groupId);
+const Product* ProductsContainer::Find(int id) const {
+  const auto found = std::ranges::find(Products(), id, &Product::id);
+  return found == Products().end() ? nullptr : &*found;
 }
 bool ProductsContainer::IsBought(const Product& product) const {
   return store_.GetInt(BoughtKey(product)) == 1;

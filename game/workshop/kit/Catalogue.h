@@ -8,9 +8,9 @@
 
 namespace Kit {
 
-/// An item of the catalogue: something that the vehicle or the figure can wear, or gems.
+/// An item of the catalogue: something that the vehicle or the figure can wear.
 struct Product {
-  enum class Look { Body, Arch, Pipe, Outfit, Gem };
+  enum class Look { Body, Arch, Pipe, Outfit };
   int id = 0;
   std::string groupId;  // what it is sold with
   std::string typeId;   // what it is worn as: one of each type
@@ -31,12 +31,10 @@ struct CatalogueSettings {
   std::vector<Group> groups;
   std::vector<Product> products;
   FIELDS(groups, products)
-  RULES(HasOwnKeys(products), HasGems(products))
+  RULES(HasOwnKeys(products))
 
   /// No two products share what they are kept under.
   static bool HasOwnKeys(const std::vector<Product>& products);
-  /// What is left to win when everything is owned.
-  static bool HasGems(const std::vector<Product>& products);
 };
 
 /// What there is, what the player owns of it and wears, and what the next one costs.
@@ -45,11 +43,10 @@ class ProductsContainer {
   ProductsContainer(CatalogueSettings& settings, KeyValueStore& store, ILocalizedGame& texts);
   ProductsContainer(const ProductsContainer&) = delete;
 
-  static constexpr std::string_view Gems = "Diamonds";  // the group that isn't worn
-
   const std::vector<CatalogueSettings::Group>& Groups() const { return settings_.groups; }
   const std::vector<Product>& Products() const { return settings_.products; }
-  const Product& GemProduct() const;
+  /// Null when there is none with this id.
+  const Product* Find(int id) const;
   bool IsBought(const Product& product) const;
   bool IsActive(const Product& product) const;
   /// Raises the price of its group.

@@ -12,13 +12,14 @@ constexpr const char* OpenBox = "ad_rewarded_open_chest_box";
 
 class ChestBox final : public KitPopup, public Initializable {
  public:
-  ChestBox(bool isFree, ChestBoxReferenceHolder& parts, PrizeSettings& settings, Prizes& prizes, Payment& payment,
-           AudioHandler& audio, WaitingView& waiting, Owner& owner)
+  ChestBox(bool isFree, ChestBoxReferenceHolder& parts, PrizeSettings& settings, Prizes& prizes,
+           ProductsContainer& products, Payment& payment, AudioHandler& audio, WaitingView& waiting, Owner& owner)
       : KitPopup(parts),
         isFree_(isFree),
         parts_(parts),
         settings_(settings),
         prizes_(prizes),
+        products_(products),
         payment_(payment),
         audio_(audio),
         waiting_(waiting),
@@ -29,7 +30,8 @@ class ChestBox final : public KitPopup, public Initializable {
     SetPreset(isFree_ ? *parts_.screenPresetOpenForFree : *parts_.screenPresetChestBox);
     subscriptions_.On(parts_.buttonFreeOpen->OnClick, [this] { Open(); });
     adOpen_.emplace(
-        payment_, OpenBox, *parts_.buttonAdsOpen, [this] { Open(); }, parts_.imageAds.Get(), parts_.imageAdsLoad.Get());
+        payment_, audio_, OpenBox, *parts_.buttonAdsOpen, [this] { Open(); },
+        AdSigns{.ad = parts_.imageAds.Get(), .noAd = parts_.imageAdsLoad.Get()});
     subscriptions_.On(parts_.buttonPickUp->OnClick, [this] { PickUp(); });
     subscriptions_.On(parts_.buttonNoThanks->OnClick, [this] {
       audio_.Clicked();
@@ -41,8 +43,8 @@ class ChestBox final : public KitPopup, public Initializable {
   void OnShow() override { audio_.PlayOneShot("FallChest", 1); }
   /// The prize is the player's as soon as the chest is paid for: picking it up only closes the screen.
   void Open() {
-    if (!IsOpen() || std::exchange(isOpened_, true)) return;
-    prize_ = gift_ ? Prize{&gift_->product, gift_->gems} : prizes_.PayOne(settings_);
+    if (std::exchange(isOpened_, true)) return;
+    prize_ = gift_ ? Prize{products_.Find(gift_->productId), gift_->gems} : prizes_.PayOne(settings_);
     SetPreset(*parts_.screenPresetOpenClicked);
     parts_.buttonPickUp->SetInteractable(false);
     waiting_.StartRoutine(ShowOpening());
@@ -62,6 +64,7 @@ class ChestBox final : public KitPopup, public Initializable {
   ChestBoxReferenceHolder& parts_;
   PrizeSettings& settings_;
   Prizes& prizes_;
+  ProductsContainer& products_;
   Payment& payment_;
   AudioHandler& audio_;
   WaitingView& waiting_;
@@ -94,8 +97,8 @@ void BindFreeChest(Container& container) {
   container.Single<FreeChest>();
 }
 void FreeChest::Give() {
-  const Prize paid = prizes_.PayOne(settings_);
-  owner_.gift = {*paid.product, paid.gems};
+  const Prize prize = prizes_.PayOne(settings_);
+  owner_.gift = {prize.product ? prize.product->id : 0, prize.gems};
   owner_.GoTo("freeChest");
 }
 

@@ -23,14 +23,13 @@ constexpr float SecondsOfOpening = BoxShake::Seconds + 1.6f;  // until its gems 
 class ChestRoom final : public KitPopup, public Initializable {
  public:
   ChestRoom(ChestRoomReferenceHolder& parts, ChestRoomSettings& settings, ScreenProperties& properties, Prizes& prizes,
-            ProductsContainer& products, Payment& payment, PelloramAnalytics& analytics, AudioHandler& audio,
-            Clock& clock, Random& random, Tweens& tweens, WaitingView& waiting)
+            Payment& payment, PelloramAnalytics& analytics, AudioHandler& audio, Clock& clock, Random& random,
+            Tweens& tweens, WaitingView& waiting)
       : KitPopup(parts),
         parts_(parts),
         settings_(settings),
         properties_(properties),
         prizes_(prizes),
-        products_(products),
         payment_(payment),
         analytics_(analytics),
         audio_(audio),
@@ -49,13 +48,13 @@ class ChestRoom final : public KitPopup, public Initializable {
     }
     subscriptions_.On(parts_.buttonGetKeys->OnClick, [this] { analytics_.Log(GameEvents::GetMoreKeysClicked); });
     getKeys_.emplace(
-        payment_, MoreKeys, *parts_.buttonGetKeys,
+        payment_, audio_, MoreKeys, *parts_.buttonGetKeys,
         [this] {
           SetKeys(static_cast<int>(parts_.keys.size()));
           analytics_.Log(GameEvents::GetMoreKeysReceived);
           ShowPreset(*parts_.screenPresetChestRoom);
         },
-        parts_.getKeysButtonAds.Get(), parts_.getKeysButtonAdsLoading.Get());
+        AdSigns{.ad = parts_.getKeysButtonAds.Get(), .noAd = parts_.getKeysButtonAdsLoading.Get()});
     for (const auto& exit : {parts_.buttonNoThanks, parts_.buttonNext}) {
       subscriptions_.On(exit->OnClick, [this] {
         audio_.Clicked();
@@ -106,10 +105,10 @@ class ChestRoom final : public KitPopup, public Initializable {
   void Open(SmallChestReferenceHolder& chest) {
     if (IsOpened(chest)) return;
     chest.chestButton->SetInteractable(false);
-    const int gems = random_.Range(settings_.fewestCrystals, settings_.mostCrystals);
     const bool isMain = opened_++ == prizeChest_;
     const Prize prize =
-        prizes_.Pay(isMain ? mainPrize_ : Prize{&products_.GemProduct(), gems}, settings_.prize.rewardForDefaultPrize);
+        isMain ? mainPrize_ : Prize{.gems = random_.Range(settings_.fewestCrystals, settings_.mostCrystals)};
+    prizes_.Pay(prize);
     ShowAds();
     openingEnds_ = clock_.Time() + SecondsOfOpening;
     waiting_.StartRoutine(ShowOpening(chest, prize));
@@ -155,7 +154,6 @@ class ChestRoom final : public KitPopup, public Initializable {
   ChestRoomSettings& settings_;
   ScreenProperties& properties_;
   Prizes& prizes_;
-  ProductsContainer& products_;
   Payment& payment_;
   PelloramAnalytics& analytics_;
   AudioHandler& audio_;

@@ -21,15 +21,13 @@ constexpr DiamondFlight::Course Away{
 
 class FinalScreen final : public KitPopup, public Initializable {
  public:
-  FinalScreen(FinalScreenReferenceHolder& parts, FinalSettings& settings, Prizes& prizes, ProductsContainer& products,
-              ScreenProperties& properties, Payment& payment, PelloramAnalytics& analytics, AudioHandler& audio,
-              DynamicChangeableNumber& counter, WaitingView& waiting, Owner& owner, FreeChest& chest,
-              ILocalizedGame& texts)
+  FinalScreen(FinalScreenReferenceHolder& parts, FinalSettings& settings, Prizes& prizes, ScreenProperties& properties,
+              Payment& payment, PelloramAnalytics& analytics, AudioHandler& audio, DynamicChangeableNumber& counter,
+              WaitingView& waiting, Owner& owner, FreeChest& chest, ILocalizedGame& texts)
       : KitPopup(parts),
         parts_(parts),
         settings_(settings),
         prizes_(prizes),
-        products_(products),
         properties_(properties),
         payment_(payment),
         analytics_(analytics),
@@ -46,7 +44,7 @@ class FinalScreen final : public KitPopup, public Initializable {
     parts_.getXText->SetText(fmt::format("{} x{}", texts_.Get(), settings_.multiplier));
     SetPreset(*parts_.screenPresetFinalMain);
     subscriptions_.On(parts_.buttonGetX->OnClick, [this] { analytics_.Log(GameEvents::GetMoreCrystalsClicked); });
-    getX_.emplace(payment_, MoreGems, *parts_.buttonGetX, [this] { Multiply(); });
+    getX_.emplace(payment_, audio_, MoreGems, *parts_.buttonGetX, [this] { Multiply(); });
     subscriptions_.On(parts_.buttonNoThanks->OnClick, [this] { Leave({}); });
     subscriptions_.On(parts_.buttonNextLevel->OnClick, [this] { Leave({}); });
     subscriptions_.On(parts_.buttonRestart->OnClick, [this] { Leave("loading"); });
@@ -57,14 +55,14 @@ class FinalScreen final : public KitPopup, public Initializable {
     audio_.LevelCompletedScreenShown();
     parts_.panelChestBoxProgress->SetProgress(settings_.chestProgress);
     // The level's gems are the player's now; the show and the ad's share follow.
-    prizes_.Pay({&products_.GemProduct(), reward_}, 0);
+    prizes_.Pay({.gems = reward_});
   }
 
   void Multiply() {
-    if (!IsOpen() || reward_ != settings_.reward) return;
     const int before = std::exchange(reward_, reward_ * settings_.multiplier);
-    prizes_.Pay({&products_.GemProduct(), reward_ - before}, 0);
+    prizes_.Pay({.gems = reward_ - before});
     analytics_.Log(GameEvents::MoreCrystalsReceived, reward_);
+    if (!IsOpen()) return;  // left before the ad had come
     audio_.LevelCompletedScreenGetMoreCrystal();
     SetPreset(*parts_.screenPresetFinalRewardedShown);
     SceneObject& number = parts_.textDiamondsNumber->Object();
@@ -105,7 +103,6 @@ class FinalScreen final : public KitPopup, public Initializable {
   FinalScreenReferenceHolder& parts_;
   FinalSettings& settings_;
   Prizes& prizes_;
-  ProductsContainer& products_;
   ScreenProperties& properties_;
   Payment& payment_;
   PelloramAnalytics& analytics_;

@@ -32,15 +32,13 @@ namespace {
 class FiveDays final : public KitPopup, public Initializable {
  public:
   FiveDays(FiveDaysReferenceHolder& parts, FiveDaysSettings& settings, FiveDayCounter& days, DayTimer& timer,
-           Prizes& prizes, ProductsContainer& products, ILocalizedGame& texts, PelloramAnalytics& analytics,
-           AudioHandler& audio, FreeChest& chest)
+           Prizes& prizes, ILocalizedGame& texts, PelloramAnalytics& analytics, AudioHandler& audio, FreeChest& chest)
       : KitPopup(parts),
         parts_(parts),
         settings_(settings),
         days_(days),
         timer_(timer),
         prizes_(prizes),
-        products_(products),
         texts_(texts),
         analytics_(analytics),
         audio_(audio),
@@ -84,7 +82,9 @@ class FiveDays final : public KitPopup, public Initializable {
       chest_.Give();
       return Hide();
     }
-    prizes_.Celebrate(prizes_.Pay({&products_.GemProduct(), Gems()}, 0), *parts_.diamondRewardPanel);
+    const Prize prize{.gems = Gems()};
+    prizes_.Pay(prize);
+    prizes_.Celebrate(prize, *parts_.diamondRewardPanel);
     parts_.progressDays[static_cast<std::size_t>(day_)]->Show(false, true);
     HideLater(1.8f);
   }
@@ -94,7 +94,6 @@ class FiveDays final : public KitPopup, public Initializable {
   FiveDayCounter& days_;
   DayTimer& timer_;
   Prizes& prizes_;
-  ProductsContainer& products_;
   ILocalizedGame& texts_;
   PelloramAnalytics& analytics_;
   AudioHandler& audio_;

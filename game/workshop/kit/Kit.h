@@ -5,7 +5,6 @@
 
 #include "game/basics/ui/Popup.h"
 #include "game/basics/ui/ScreenPresets.h"
-#include "game/workshop/kit/Catalogue.h"
 
 /// Ready screens for games of levels. No flow of this game opens them: `./play --screen NAME` shows each one alone,
 /// with all that belongs to it.
@@ -47,7 +46,7 @@ std::span<const Exhibit> Exhibits();
 
 /// The player has it already, and is still to see it.
 struct Gift {
-  Product product;
+  int productId = 0;  // 0: gems
   int gems = 0;
 };
 

@@ -1,6 +1,7 @@
 #include "game/workshop/kit/MissionsScreen.h"
 
-#include "game/basics/payment/TicketsButton.h"
+#include <deque>
+
 #include "game/basics/ui/CounterWait.h"
 #include "game/basics/ui/FlightManager.h"
 #include "game/workshop/kit/AdButton.h"
@@ -14,11 +15,11 @@ constexpr Colour DoneDot{0.95f, 0.13f, 0.25f};
 /// What differs between the kit's own missions and those in the game's money.
 struct MissionTerms {
   const char* table;
-  const char* skip;  // placement of ads
-  bool isGames;      // tickets finish missions too, and the game's wallet gets the gems and coins
+  const char *skip, *reset;  // placements of ads
+  bool isGames;              // a ticket does what an ad does, and the game's wallet gets the gems and coins
 };
-constexpr MissionTerms Own{"kitMissions", "ad_rewarded_skip_daily_mission", false};
-constexpr MissionTerms Games{"kitGameMissions", "DAILY_MISSION_SKIP", true};
+constexpr MissionTerms Own{"kitMissions", "ad_rewarded_skip_daily_mission", "ad_rewarded_reset_daily_missions", false};
+constexpr MissionTerms Games{"kitGameMissions", "DAILY_MISSION_SKIP", "DAILY_MISSION_SKIP", true};
 constexpr std::string_view Coins = "Coins";  // in place of a group of products
 
 std::string GetMissionName(const ILocalizedGame& texts, int task, int target) {
@@ -55,26 +56,23 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
 
   void Initialize() override {
     offers_.resize(parts_.missionPanels.size() + 1);
-    faces_.resize(offers_.size());
     for (std::size_t i = 0; i < offers_.size(); ++i) {
       const MissionPanelView& panel = PanelOf(i);
       subscriptions_.On(panel.claimButton->OnClick, [this, i] {
         audio_.Clicked();
         if (TaskOf(i).isComplete) Claim(i);
       });
-      if (!terms_.isGames || panel.ticketPanel) {
-        subscriptions_.On(panel.finishingMission->OnClick, [this, i] { Skip(i); });
-      }
+      if (i == 0 && terms_.isGames) continue;  // the game's prize for the day can only be earned
+      subscriptions_.On(panel.finishingMission->OnClick, [this, i] {
+        analytics_.Log(GameEvents::DailyMissionsSkipClicked, TaskOf(i).currentMissionName);
+      });
+      const AdSigns signs{panel.adsPanelActive.Get(), panel.adsPanelInactive.Get(), panel.ticketPanel.Get()};
+      Offer(terms_.skip, *panel.finishingMission, signs, [this, i] { Claim(i); });
     }
-    const auto nextDay = [this] { missions_.NextDay(); };
-    if (auto* offer = parts_.resetMissionButton->Object().Get<TicketsButton>()) {
-      subscriptions_.On(offer->OnGranted, nextDay);
-    } else {
-      reset_.emplace(payment_, "ad_rewarded_reset_daily_missions", *parts_.resetMissionButton, nextDay);
-    }
+    Offer(terms_.reset, *parts_.resetMissionButton, {parts_.resetAd.Get(), nullptr, parts_.resetTicket.Get()},
+          [this] { missions_.NextDay(); });
     subscriptions_.On(missions_.OnNextDay, [this] { ChooseOffers(); });
     subscriptions_.On(missions_.OnChangedNumberOfMissions, [this] { Update(); });
-    subscriptions_.On(payment_.OnChanged, [this] { Update(); });
     ChooseOffers();
   }
   void Tick() override { parts_.timer->SetText(timer_.TimeLeft()); }
@@ -88,14 +86,17 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
     return i == 0 ? static_cast<MissionTask&>(missions_.Day()) : missions_.Day().missionsList.at(i - 1);
   }
 
+  void Offer(const char* placement, Button& button, AdSigns signs, std::function<void()> grant) {
+    if (!terms_.isGames) signs.ticket = nullptr;
+    buttons_.emplace_back(payment_, audio_, placement, button, std::move(grant), signs);
+  }
+
   bool PaysCoins(const MissionTask& task) const { return terms_.isGames && task.groupId == Coins; }
 
   Prize TakenFrom(const MissionTask& task) const {
-    const auto& all = products_.Products();
-    const auto product = std::ranges::find(all, task.productId, &Product::id);
-    return product == all.end() ? Gems(task) : Prize{&*product};
+    const Product* product = products_.Find(task.productId);
+    return {product, product ? 0 : task.rewardCount};
   }
-  Prize Gems(const MissionTask& task) const { return {&products_.GemProduct(), task.rewardCount}; }
 
   void ChooseOffers() {
     for (std::size_t i = 0; i < offers_.size(); ++i) {
@@ -112,34 +113,16 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
 
   void Update() {
     const MissionForDay& day = missions_.Day();
-    const bool hasTicket = terms_.isGames && payment_.CanPay(Price::Tickets(1));
-    const bool hasAd = payment_.CanPay(Price::Ad(terms_.skip));
-    for (std::size_t i = 0; i < offers_.size(); ++i) {
-      const MissionPanelView& panel = PanelOf(i);
-      if (i == 0) {
-        panel.ShowState(day, day.umberAwardsReceived);
-        continue;
-      }
-      const Mission& mission = day.missionsList[i - 1];
+    parts_.missionPanelMainPrize->ShowState(day, day.umberAwardsReceived);
+    for (std::size_t i = 0; i < parts_.missionPanels.size(); ++i) {
+      const MissionPanelView& panel = *parts_.missionPanels[i];
+      const Mission& mission = day.missionsList[i];
       panel.ShowState(mission);
       panel.text->SetText(terms_.isGames ? TextExtensions::KmbMaker(static_cast<float>(mission.currentValue),
                                                                     static_cast<float>(mission.finishValue))
                                          : fmt::format("{}/{}", mission.currentValue, mission.finishValue));
-      panel.ticketPanel->SetActive(hasTicket);
-      panel.adsPanelActive->SetActive(!hasTicket && hasAd);
-      panel.adsPanelInactive->SetActive(!hasTicket && !hasAd);
-      panel.finishingMission->SetInteractable(hasTicket || hasAd);
-      faces_[i].Show(*panel.finishingMission->Object().Get<Panel>(), hasTicket || hasAd);
     }
     parts_.resetMissionButton->Object().SetActive(day.isTaken);
-  }
-
-  void Skip(std::size_t i) {
-    if (!IsOpen()) return;
-    audio_.Clicked();
-    analytics_.Log(GameEvents::DailyMissionsSkipClicked, TaskOf(i).currentMissionName);
-    const bool hasTicket = terms_.isGames && payment_.CanPay(Price::Tickets(1));
-    payment_.Pay(hasTicket ? Price::Tickets(1) : Price::Ad(terms_.skip), [this, i] { Claim(i); });
   }
 
   /// The prize is the player's, and the mission is done with.
@@ -147,17 +130,21 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
     MissionTask& task = TaskOf(i);
     if (std::exchange(task.isTaken, true)) return;
     analytics_.Log(GameEvents::DailyMissionsClaimClicked, task.currentMissionName);
-    // What two missions offer, or was won elsewhere meanwhile, comes as gems.
-    const bool isProduct = offers_[i].gems == 0 && !products_.IsBought(*offers_[i].product);
-    const Prize prize = isProduct ? offers_[i] : Gems(task);
-    task.productId = isProduct ? prize.product->id : 0;  // it stays to be seen
-    if (!isProduct) PanelOf(i).prizePoint->Show(prize);
+    Prize& prize = offers_[i];
+    if (prize.product && products_.IsBought(*prize.product)) {  // two missions offered it: the second one gives gems
+      prize = {.gems = task.rewardCount};
+      PanelOf(i).prizePoint->Show(prize);
+    }
+    task.productId = prize.product ? prize.product->id : 0;  // it stays to be seen
     Pay(task, prize, PanelOf(i).prizePoint->Object());
     missions_.CountPrize();
     Update();
   }
   void Pay(const MissionTask& task, const Prize& prize, SceneObject& from) {
-    if (!terms_.isGames || prize.gems == 0) return prizes_.Celebrate(prizes_.Pay(prize, task.rewardCount), from);
+    if (!terms_.isGames || prize.product) {
+      prizes_.Pay(prize);
+      return prizes_.Celebrate(prize, from);
+    }
     const auto amount = static_cast<float>(prize.gems);
     if (PaysCoins(task)) {
       wallet_.IncreaseMoney(amount);
@@ -180,9 +167,8 @@ class MissionsScreen final : public KitPopup, public Initializable, public Ticka
   PelloramAnalytics& analytics_;
   ILocalizedGame& texts_;
   AudioHandler& audio_;
-  std::optional<AdButton> reset_;
+  std::deque<AdButton> buttons_;
   std::vector<Prize> offers_;  // one for each panel
-  std::vector<SellingFace> faces_;
   Subscriptions subscriptions_;
 };
 

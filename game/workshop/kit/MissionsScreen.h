@@ -31,7 +31,9 @@ class DailyMissionsReferenceHolder final : public Component {
   std::vector<Ref<MissionPanelView>> missionPanels;
   Ref<Label> timer;
   Ref<Button> resetMissionButton;
-  FIELDS(missionPanelMainPrize, missionPanels, timer, resetMissionButton)
+  Ref<SceneObject> resetAd, resetTicket;  // what it costs
+  FIELDS(missionPanelMainPrize, missionPanels, timer, resetMissionButton, resetAd, resetTicket)
+  RULES(missionPanels.size() == MissionsADay)
 };
 
 /// The missions of the day. They pay the kit's gems; an ad finishes one.

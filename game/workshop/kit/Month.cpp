@@ -83,11 +83,12 @@ class Month final : public KitPopup, public Initializable {
       Collect();
     });
     nextDay_.emplace(
-        payment_, NextDay, *parts_.rewardButton, [this] { Collect(); }, nullptr, &*parts_.noAdsStatusBar);
+        payment_, audio_, NextDay, *parts_.rewardButton, [this] { Collect(); },
+        AdSigns{.noAd = parts_.noAdsStatusBar.Get()});
     nextDay_->SetOnline(network_.Available());
     subscriptions_.On(network_.OnAvailabilityChanged, [this](bool online) { nextDay_->SetOnline(online); });
     subscriptions_.On(parts_.noThanksButton->OnClick, [this] {
-      if (prize_.product) return;  // its chest is coming
+      if (prize_) return;  // its chest is coming
       audio_.Clicked();
       Hide();
     });
@@ -129,7 +130,7 @@ class Month final : public KitPopup, public Initializable {
     parts_.claimButton->Object().SetActive(!isClaimed_);
     parts_.noThanksButton->Object().SetActive(isClaimed_);
     parts_.rewardButton->Object().SetActive(isClaimed_);
-    nextDay_->SetLocked(isTurning_ || prize_.product);
+    nextDay_->SetLocked(isTurning_ || prize_);
   }
 
   /// All that the day gives is the player's now; the rest is show.
@@ -142,7 +143,7 @@ class Month final : public KitPopup, public Initializable {
     const DailyBonusDayData& data = configuration_.days[static_cast<std::size_t>(got.day)];
     if (data.bonusType == DailyBonusType::Product) prize_ = got.prize;
     ShowButtons();
-    if (prize_.product) {
+    if (prize_) {
       waiting_.StartRoutine(OpenChest());
       return;
     }
@@ -170,7 +171,7 @@ class Month final : public KitPopup, public Initializable {
     PopIn(tweens_, parts_.dailyRewardPopupClaimButton->Object(), 0.3f);
   }
   void TakeFromChest() {
-    if (!IsOpen() || !prize_.product) return;
+    if (!IsOpen() || !prize_) return;
     audio_.Clicked();
     prizes_.Celebrate(std::exchange(prize_, {}), parts_.dailyRewardPopupChest->prizeParent->Object());
     parts_.darkBackground->Disappear();

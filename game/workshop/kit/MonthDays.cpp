@@ -35,10 +35,10 @@ MonthDays::Collected MonthDays::Collect() {
   const DailyBonusDayData& data = configuration_.days[static_cast<std::size_t>(collected.day)];
   switch (data.bonusType) {
     case DailyBonusType::Diamonds:
-      collected.prize = prizes_.Pay({&products_.GemProduct(), data.value}, 0);
+      collected.prize = {.gems = data.value};
       break;
     case DailyBonusType::Product:
-      collected.prize = prizes_.Pay(ChooseProduct(data.targetGroupId), configuration_.gemsInstead);
+      collected.prize = ChooseProduct(data.targetGroupId);
       break;
     case DailyBonusType::Key:
       properties_.ChestRoomKeysAmount.Set(properties_.ChestRoomKeysAmount() + data.value);
@@ -47,6 +47,7 @@ MonthDays::Collected MonthDays::Collect() {
       properties_.ChestBoxProgress.Set(
           std::min(properties_.ChestBoxProgress() + data.value * configuration_.percentForAStar, 100));
   }
+  if (collected.prize) prizes_.Pay(collected.prize);
   saved_.SaveSoon();
   return collected;
 }
@@ -61,7 +62,7 @@ Prize MonthDays::ChooseProduct(const std::string& targetGroupId) {
     }
   }
   const auto& list = target.empty() ? all : target;
-  if (list.empty()) return {&products_.GemProduct(), configuration_.gemsInstead};
+  if (list.empty()) return {.gems = configuration_.gemsInstead};
   return {list[static_cast<std::size_t>(random_.Range(0, static_cast<int>(list.size())))]};
 }
 

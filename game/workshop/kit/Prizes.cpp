@@ -61,47 +61,38 @@ void CreateModel(Content& content, const Product& product, ModelView& view) {
       return content.Create({"characters/figure"}, view.Object())
           .Get<CharacterLook>()
           ->WearVip(CharacterItemId(CharacterShopPanelMode::Vip, product.number));
-    case Product::Look::Gem:
-      content.Create({"kit/gem"}, view.Object());
   }
 }
 
 void PrizeView::Show(const Prize& prize) {
-  const bool isGems = prize.gems > 0;
-  if (!isGems) CreateModel(content_, *prize.product, *model);
-  model->Object().SetActive(!isGems);
-  gem->SetActive(isGems);
+  if (prize.product) CreateModel(content_, *prize.product, *model);
+  model->Object().SetActive(prize.product);
+  gem->SetActive(!prize.product);
   reward->SetText(std::to_string(prize.gems));
 }
 
 // ---- prizes
 
 Prize Prizes::Choose(const PrizeSettings& settings) const {
-  const std::vector<Product>& all = products_.Products();
-  const auto isFree = [&](const Product& product) {
-    return product.groupId != ProductsContainer::Gems && !products_.IsBought(product);
-  };
   for (const int id : settings.specifiedProductId) {
-    const auto found = std::ranges::find_if(all, [&](const Product& each) { return each.id == id && isFree(each); });
-    if (found != all.end()) return {&*found};
+    const Product* product = products_.Find(id);
+    if (product && !products_.IsBought(*product)) return {product};
   }
-  for (const Product& product : all) {
-    if (isFree(product) && std::ranges::count(settings.specifiedGroupId, product.groupId) > 0) return {&product};
+  for (const Product& product : products_.Products()) {
+    const bool isMeant = std::ranges::count(settings.specifiedGroupId, product.groupId) > 0;
+    if (isMeant && !products_.IsBought(product)) return {&product};
   }
-  return {&products_.GemProduct(), settings.rewardForDefaultPrize};
+  return {.gems = settings.rewardForDefaultPrize};
 }
 
-Prize Prizes::Pay(const Prize& prize, int gemsInstead) {
-  Prize paid = prize;
-  if (paid.gems == 0 && products_.IsBought(*paid.product)) paid = {&products_.GemProduct(), gemsInstead};
-  if (paid.gems > 0) {
-    properties_.Amount.Set(properties_.Amount() + paid.gems);
+void Prizes::Pay(const Prize& prize) {
+  if (prize.product) {
+    products_.SetBought(*prize.product);
+    products_.SetActive(*prize.product);
   } else {
-    products_.SetBought(*paid.product);
-    products_.SetActive(*paid.product);
+    properties_.Amount.Set(properties_.Amount() + prize.gems);
   }
   saved_.SaveSoon();
-  return paid;
 }
 
 void Prizes::Celebrate(const Prize& prize, SceneObject& from) {

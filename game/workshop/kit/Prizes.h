@@ -40,6 +40,7 @@ void CreateModel(Content& content, const Product& product, ModelView& view);
 struct Prize {
   const Product* product = nullptr;
   int gems = 0;
+  explicit operator bool() const { return product || gems > 0; }
 };
 
 /// Shows a prize: its model, or a gem with the number below.
@@ -75,10 +76,13 @@ class Prizes {
   Prizes(const Prizes&) = delete;
 
   Prize Choose(const PrizeSettings& settings) const;
-  /// The player has it from now on, whatever becomes of the show. What was won elsewhere meanwhile is paid as gems:
-  /// returns what was really paid.
-  Prize Pay(const Prize& prize, int gemsInstead);
-  Prize PayOne(const PrizeSettings& settings) { return Pay(Choose(settings), settings.rewardForDefaultPrize); }
+  /// The player has it from now on, whatever becomes of the show.
+  void Pay(const Prize& prize);
+  Prize PayOne(const PrizeSettings& settings) {
+    const Prize prize = Choose(settings);
+    Pay(prize);
+    return prize;
+  }
   /// Gems that another screen has paid are still to fly.
   void Await(int gems) { counter_.SetNumber(properties_.Amount() - gems); }
   /// Gems fly to their counter, and it counts on.

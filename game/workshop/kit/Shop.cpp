@@ -53,8 +53,8 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     parts_.rewardText->SetText(fmt::format("+{}", settings_.diamondsToGet));
     subscriptions_.On(parts_.getRandomButton->OnClick, [this] { Draw(); });
     getDiamonds_.emplace(
-        payment_, Diamonds, *parts_.getDiamondsButton, [this] { TakeDiamonds(); }, parts_.adsOn.Get(),
-        parts_.adsOff.Get());
+        payment_, audio_, Diamonds, *parts_.getDiamondsButton, [this] { TakeDiamonds(); },
+        AdSigns{.ad = parts_.adsOn.Get(), .noAd = parts_.adsOff.Get()});
     ShowShelf(0);
   }
   void Tick() override {
@@ -150,7 +150,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     if (!IsOpen() || isDrawing_ || locked.empty() || cost > properties_.Amount()) return;
     const Cell& won = *locked[static_cast<std::size_t>(random_.Range(0, static_cast<int>(locked.size())))];
     properties_.Amount.Set(properties_.Amount() - cost);
-    prizes_.Pay({&won.product}, 0);
+    prizes_.Pay({&won.product});
     drawn_ = &won.product;
     SetDrawing(true);
     waiting_.StartRoutine(ShowDraw(locked, &won, cost));
@@ -188,7 +188,8 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
 
   void TakeDiamonds() {
     store_.SetInt(ClicksKey, store_.GetInt(ClicksKey) + 1);
-    const Prize prize = prizes_.Pay({&products_.GemProduct(), settings_.diamondsToGet}, 0);
+    const Prize prize{.gems = settings_.diamondsToGet};
+    prizes_.Pay(prize);
     prizes_.Celebrate(prize, parts_.getDiamondsButton->Object());
     ShowButtons();
   }

@@ -91,16 +91,21 @@ class GameScreen final : public KitScreen {
       : parts_(parts),
         owner_(owner),
         audio_(audio),
-        skip_(payment, "ad_rewarded_skip_level", *parts.buttonLevelSkip, [this] { Leave("final"); }) {
-    subscriptions_.On(parts.buttonPause->OnClick, [this] { Leave("pause"); });
-    subscriptions_.On(parts.buttonRestart->OnClick, [this] { Leave("restart"); });
+        skip_(payment, audio, "ad_rewarded_skip_level", *parts.buttonLevelSkip, [this] { Leave("final"); }) {
+    Leads(*parts.buttonPause, "pause");
+    Leads(*parts.buttonRestart, "restart");
   }
   void Show() override { parts_.Object().SetActive(true); }
   bool IsShown() const override { return false; }  // it keeps nothing from the player
 
  private:
+  void Leads(Button& button, std::string_view exhibit) {
+    subscriptions_.On(button.OnClick, [this, exhibit] {
+      audio_.Clicked();
+      Leave(exhibit);
+    });
+  }
   void Leave(std::string_view exhibit) {
-    audio_.Clicked();
     owner_.GoTo(exhibit);
     parts_.Object().SetActive(false);
     OnOver.Raise();
