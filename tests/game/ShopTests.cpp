@@ -121,8 +121,10 @@ TEST_F(ShopTest, WhoLacksSomethingIsLedToItAndBack) {
   EXPECT_EQ(Value("DiamondAmount"), 55);
   play->Tap("QuickGems/Popup/Head/Close");
   play->Until([this] { return !Get<QuickPurchaseScreenEventController>().IsShown(); }, 1, "the level");
+  const std::string offer = "AllBoostersOffer/Area/Close";  // it follows whatever is bought, once that has arrived
+  play->Until([&] { return program->Ui().Find(offer) != nullptr; }, 5, "the offer");
   play->Seconds(0.5);
-  play->Tap("AllBoostersOffer/Area/Close");  // it follows whatever is bought
+  play->Tap(offer);
   play->Seconds(0.5);
 
   // Coins cost gems: with too few of them the next popup comes over the first one.
