@@ -68,5 +68,5 @@ class PlayerControllerImpl final : public BasePlayerController, public Initializ
 }  // namespace
 
 void BindPlayerController(Container& container) {
-  container.Single<PlayerControllerImpl>().As<PlayerController, FigureSource>();
+  container.Single<PlayerControllerImpl>().As<PlayerController, Occupation, FigureSource>();
 }

@@ -30,5 +30,5 @@ class BonusLevelPlayerControllerImpl final : public BasePlayerController, public
 }  // namespace
 
 void BindBonusLevelPlayerController(Container& container) {
-  container.Single<BonusLevelPlayerControllerImpl>().As<PlayerController, FigureSource>();
+  container.Single<BonusLevelPlayerControllerImpl>().As<PlayerController, Occupation, FigureSource>();
 }
