@@ -25,7 +25,7 @@ class MapScriptControllerImpl final : public MapScriptController {
 
   void LevelPassedScript() override {
     map_.travelNextLevelButton->Object().SetActive(false);
-    map_.closeButton->SetInteractable(false);
+    map_.closeButton->Object().SetActive(false);
     scroll_.StopScroll();
     control_.StopControl();
     const bool isFirst = !oneTime_.CheckInitialized<MapScriptControllerImpl>();

@@ -38,7 +38,7 @@ class MapTravelControllerImpl final : public MapTravelController, public Initial
 
   void TravelToLevel(MapLevelView& target) override {
     if (std::exchange(travels_, true)) return;
-    map_.closeButton->SetInteractable(false);
+    map_.closeButton->Object().SetActive(false);
     control_.StopControl();
     scroll_.StopScroll();
     MapLevelView& current = parts_.CurrentMapLevelView();
