@@ -3,9 +3,13 @@
 #include "engine/scene/SceneObject.h"
 #include "game/basics/core/SceneEffects.h"
 
+constexpr double SecondsBetweenPops = 0.8;
+
 void Car::ScaleDownScaleUp(std::function<void()> action) {
+  if (!action && clock_.Time() < nextPop_) return;
   if (action) whileSmallest_.push_back(std::move(action));
   if (!Object().IsActiveInScene()) return Change();  // nobody sees it
+  nextPop_ = clock_.Time() + SecondsBetweenPops;
   Object().StopRoutine(popping_);
   popping_ = Object().StartRoutine(Pop());
 }

@@ -22,7 +22,8 @@ class Car final : public Component {
 
   Body& GetBody() const { return *Object().Get<Body>(); }
 
-  /// It shrinks, the action runs while it is smallest, it swells past its size and settles.
+  /// It shrinks, the action runs while it is smallest, it swells past its size and settles. Without an action it does so
+  /// only now and then: who buys on and on would see no vehicle.
   void ScaleDownScaleUp(std::function<void()> action = nullptr);
 
  private:
@@ -30,6 +31,7 @@ class Car final : public Component {
   Routine Pop();
   Clock& clock_;
   RoutineId popping_;
+  double nextPop_ = 0;  // by game time
   std::vector<std::function<void()>> whileSmallest_;  // of all pops that have been asked for since
 };
 
