@@ -48,8 +48,13 @@ void PopupFrame::OnEnable() {
   Occupy(true);
   Object().Get<CanvasGroup>()->interactable = !isSettled_;
   Draw(0);
-  motion_ = tweens_.Start(
-      Tween(ShowSeconds, [this](float share) { Draw(share); }).Ease(Easing::OutBack).Unscaled().Of(Object()));
+  motion_ = tweens_.Start(Tween(ShowSeconds, [this](float share) { Draw(share); })
+                              .Ease(Easing::OutBack)
+                              .Unscaled()
+                              .OnComplete([this] {
+                                if (isRoom && occupies_) camera_->SetMainCameraEnable(false);
+                              })
+                              .Of(Object()));
 }
 
 void PopupFrame::Leave() {
@@ -69,13 +74,13 @@ void PopupFrame::Leave() {
 
 void PopupFrame::Draw(float share) {
   shown_ = share;
-  Object().Get<CanvasGroup>()->alpha = isRoom && !isLeaving_ ? 1 : std::clamp(share, 0.f, 1.f);
+  Object().Get<CanvasGroup>()->alpha = std::clamp(share, 0.f, 1.f);
   if (panel) panel->SetLocalScale(glm::vec3(scale_ * glm::mix(SmallestScale, 1.f, share)));
 }
 
 void PopupFrame::Occupy(bool occupy) {
   if (std::exchange(occupies_, occupy) == occupy) return;
-  if (isRoom) occupy ? camera_->SetModeScreenSpaceCamera(false) : camera_->SetDefaultRenderMode();
+  if (isRoom) occupy ? camera_->SetModeScreenSpaceCamera(true) : camera_->SetDefaultRenderMode();
   if (!countersParent) return;
   SceneObject& place = *countersParent;
   if (coins) occupy ? counters_->SetParentCoinCounter(place) : counters_->SetDefaultParentCoinCounter(place);

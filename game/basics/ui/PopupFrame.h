@@ -8,9 +8,9 @@
 #include "game/basics/ui/CounterWait.h"
 #include "game/basics/ui/UICameraController.h"
 
-/// What popups and full-screen rooms have in common: how they come and go (their panel swells to its size and shrinks
-/// away; popups fade in meanwhile, rooms are there at once), their close button, and what they take of the display: the
-/// counters, and all that a room covers. Needs a CanvasGroup on the same object.
+/// What popups and full-screen rooms have in common: how they come and go (they fade, and their panel swells to its size
+/// and shrinks away), their close button, and what they take of the display: the counters, and all that a room covers.
+/// Needs a CanvasGroup on the same object.
 class PopupFrame final : public Component {
  public:
   PopupFrame(Tweens& tweens, Lazy<CountersParentingController> counters, Lazy<UICameraController> camera,
@@ -21,7 +21,7 @@ class PopupFrame final : public Component {
   OptionalRef<Button> closeButton;
   OptionalRef<SceneObject> countersParent;            // where the borrowed counters stand
   bool coins = false, gems = false, tickets = false;  // which ones it borrows
-  bool isRoom = false;                                // nothing of the level is seen behind it: it isn't drawn
+  bool isRoom = false;                                // once it is there, nothing of the level is drawn behind it
   FIELDS(panel, closeButton, countersParent, coins, gems, tickets, isRoom)
 
   Event<> OnCloseClicked;  // only while the popup is open
