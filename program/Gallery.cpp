@@ -44,6 +44,18 @@ SceneObject& ClearSheet(Program& program) {
   return canvas;
 }
 
+/// Of a sheet that fills by rows from its upper left corner.
+SceneObject& MakeCell(SceneObject& canvas, glm::vec2 size, int place, int columns) {
+  SceneObject& cell = canvas.GetScene().Create("Cell", &canvas);
+  cell.Add<Rect>([&](Rect& rect) {
+    rect.anchors = {{0, 1}, {0, 1}};
+    rect.pivot = {0, 1};
+    rect.size = size;
+    rect.position = size * glm::vec2(place % columns, -place / columns);
+  });
+  return cell;
+}
+
 }  // namespace
 
 void ShowTemplate(Program& program, const std::string& name) {
@@ -130,18 +142,6 @@ void ShowTexts(Program& program) {
     }
     top -= static_cast<float>(kind.rows) * (kind.size.y + 26) + 10;
   }
-}
-
-/// Of a sheet that fills by rows from its upper left corner.
-SceneObject& MakeCell(SceneObject& canvas, glm::vec2 size, int place, int columns) {
-  SceneObject& cell = canvas.GetScene().Create("Cell", &canvas);
-  cell.Add<Rect>([&](Rect& rect) {
-    rect.anchors = {{0, 1}, {0, 1}};
-    rect.pivot = {0, 1};
-    rect.size = size;
-    rect.position = size * glm::vec2(place % columns, -place / columns);
-  });
-  return cell;
 }
 
 void ShowBodies(Program& program) {

@@ -35,8 +35,6 @@ void SetLanguage(Options& options, std::string_view value) {
   options.language = value == "zh" ? "Chinese" : value;  // devices have no code for it
 }
 
-constexpr int ScreensLevel = 3;  // nobody needs a guide there
-
 struct Option {
   std::string_view name;
   std::string_view value;  // what follows it; empty: nothing

@@ -35,6 +35,9 @@ struct Options {
   int given = 0;
 };
 
+/// Index of the level behind a ready screen, unless another one is given: nobody needs a guide there.
+inline constexpr int ScreensLevel = 3;
+
 /// Throws std::runtime_error with a line for the person who typed it.
 Options ReadOptions(std::span<char* const> arguments);
 

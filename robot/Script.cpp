@@ -329,7 +329,7 @@ int ScriptPlayer::Live(Shared& shared) {
         end();
         const bool isScreen = name == "screen";
         keep(shared.screen, isScreen ? step.words[1] : "");
-        shared.level = isScreen ? 3 : step.words.size() > 1 ? static_cast<int>(Number(step.words[1])) : 0;
+        shared.level = isScreen ? ScreensLevel : step.words.size() > 1 ? static_cast<int>(Number(step.words[1])) : 0;
         shared.hasLevel = true;
         shared.guide = name == "newcomer";
       } else if (name == "data") {

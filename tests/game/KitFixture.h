@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/ui/Graphics.h"
+#include "program/Options.h"
 #include "tests/game/PlayFixture.h"
 
 /// The ready screens, each alone.
 class KitTest : public PlayTest {
  protected:
   void Open(const std::string& screen) {
-    StartOptions start{.development = true, .level = 3};
+    StartOptions start{.development = true, .level = ScreensLevel};
     start.screen = screen;
     Start(start);
     play->Start();

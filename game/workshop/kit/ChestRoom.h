@@ -38,7 +38,7 @@ class ChestRoomReferenceHolder final : public Component {
   Ref<SceneObject> screenPresetChestRoom, screenPresetChestRoomNoKeys, screenPresetChestRoomAllOpened;
   FIELDS(objectPlace, keys, chests, buttonGetKeys, buttonNoThanks, buttonNext, getKeysButtonAds,
          getKeysButtonAdsLoading, screenPresetChestRoom, screenPresetChestRoomNoKeys, screenPresetChestRoomAllOpened)
-  RULES(keys.size() == 3)
+  RULES(keys.size() == 3, chests.size() == 9)
 };
 
 /// Three keys open three of nine chests, ads the others. One of them has the main prize, the rest gems.

@@ -48,6 +48,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
   void Initialize() override {
     coin_ = content_.FindColour("coin");
     for (const CatalogueSettings::Group& group : products_.Groups()) Fill(group.id);
+    ShowCells();
     SceneObject& first = *parts_.marks->FirstChild();
     for (std::size_t i = 1; i < shelves_.size(); ++i) content_.Copy(first, parts_.marks.Get());
     parts_.rewardText->SetText(fmt::format("+{}", settings_.diamondsToGet));
@@ -95,7 +96,6 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
         });
       }
     }
-    ShowCells();
   }
 
   void ShowCells() const {
