@@ -66,6 +66,7 @@ class BonusLevelTimeControllerImpl final : public BonusLevelTimeController,
     }
     const Colour colour = left_ < HurryBelow ? Hurry : Usual;
     if (parts_.timerText->colour == colour) return;
+    parts_.timerText->SetStyle(colour == Hurry ? "titleHurry" : "title");
     parts_.timerText->SetColour(colour);
     parts_.timerImage->SetColour(colour);
   }
