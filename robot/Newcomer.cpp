@@ -46,14 +46,15 @@ bool Newcomer::TouchLikeTheHand() {
 bool Newcomer::CloseScreen() {
   if (play_.TakeFreeTurn()) return true;
   UiSystem& ui = play_.GetProgram().Ui();
-  SceneObject* close = ui.Find("Close");
-  if (!close || !ui.FindTouch(*close).reaches) {
-    if (play_.Value("vehicle.locked") == 0) return false;
-    play_.Seconds(0.25);  // something is being shown
+  for (const char* name : {"Close", "Continue"}) {
+    SceneObject* button = ui.Find(name);
+    if (!button || !ui.FindTouch(*button).reaches) continue;
+    play_.Tap(name);
+    play_.Seconds(0.5);
     return true;
   }
-  play_.Tap("Close");
-  play_.Seconds(0.5);
+  if (play_.Value("vehicle.locked") == 0) return false;
+  play_.Seconds(0.25);  // something is being shown
   return true;
 }
 

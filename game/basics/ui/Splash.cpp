@@ -1,7 +1,11 @@
 #include "game/basics/ui/Splash.h"
 
+#include <algorithm>
+
+#include "engine/base/Clock.h"
 #include "engine/scene/Device.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Canvas.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/core/Settings.h"
 #include "game/basics/localization/Texts.h"
@@ -10,12 +14,19 @@
 namespace {
 
 constexpr float SecondsAfterLoading = 0.5f;
+constexpr float FadeSeconds = 0.25f;  // the player can already act
 
 class SplashControllerImpl final : public Splash {
  public:
   SplashControllerImpl(SplashComponent& view, Scenes& scenes, SingletonRoutine& routines, ILocalizedGame& texts,
-                       Device& device, ApplicationSettings& application)
-      : view_(view), scenes_(scenes), routines_(routines), texts_(texts), title_(GameTitle::SpriteFor(device)) {
+                       Device& device, ApplicationSettings& application, Clock& clock)
+      : view_(view),
+        cover_(*view.mainImage->Get<CanvasGroup>()),
+        scenes_(scenes),
+        routines_(routines),
+        texts_(texts),
+        clock_(clock),
+        title_(GameTitle::SpriteFor(device)) {
     scenes_.KeepAcrossLoads(view_.Object());
     view_.Object().SetTag("SplashScreen");
     view_.versionNumberText->SetText(application.version);
@@ -27,6 +38,8 @@ class SplashControllerImpl final : public Splash {
     loaded_ = false;
     ShowTitle();
     view_.mainImage->SetActive(true);
+    cover_.alpha = 1;
+    cover_.blocksPointer = true;
     routines_.CancelRoutine(hiding_);
     subscriptions_.Off(scenes_.OnSceneLoaded);
     subscriptions_.On(scenes_.OnSceneLoaded, [this] {
@@ -43,14 +56,20 @@ class SplashControllerImpl final : public Splash {
   Routine HideSoon() {
     co_await Seconds(SecondsAfterLoading);
     loaded_ = true;
-    view_.mainImage->SetActive(false);
+    cover_.blocksPointer = false;
     OnLoadingFinished.Raise();
+    for (; cover_.alpha > 0; co_await NextFrame()) {
+      cover_.alpha = std::max(0.f, cover_.alpha - clock_.UnscaledDeltaTime() / FadeSeconds);
+    }
+    view_.mainImage->SetActive(false);
   }
 
   SplashComponent& view_;
+  CanvasGroup& cover_;
   Scenes& scenes_;
   SingletonRoutine& routines_;
   ILocalizedGame& texts_;
+  Clock& clock_;
   std::string title_;
   bool loaded_ = false;
   RoutineId hiding_;
