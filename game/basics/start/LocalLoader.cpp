@@ -11,7 +11,10 @@ constexpr int BannerHeight = 50;  // units of 160 to an inch
 
 void LocalLoaderCanvasEventsComponent::OnWake() {
   passes_ = ReadManifest(content_, start_).IsDistributionBuild() || !start_.stopsAtDiagnostics;
-  if (passes_) scenes_.Load(1);
+  if (!passes_) return;
+  buttonCopy->Object().SetActive(false);  // the first picture is bare ground
+  buttonLoadNextScene->Object().SetActive(false);
+  scenes_.Load(1);
 }
 
 void LocalLoaderCanvasEventsComponent::OnStart() {
