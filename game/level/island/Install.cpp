@@ -16,6 +16,7 @@ Feature IslandFeature() {
             types.Add<UpgradeCollider>();
             types.Add<ShopCollider>();
             types.Add<GarageCollider>();
+            types.Add<ShowcaseCollider>();
             types.Add<MissionsCollider>();
             types.Add<MapCollider>();
           },
@@ -26,6 +27,7 @@ Feature IslandFeature() {
             BindFromScene<UpgradeCollider>(container, scene);
             BindFromScene<ShopCollider>(container, scene);
             BindFromScene<GarageCollider>(container, scene);
+            BindFromScene<ShowcaseCollider>(container, scene);
             BindFromScene<MissionsCollider>(container, scene);
             BindFromScene<MapCollider>(container, scene);
             BindFromScene<SellBuildingCollider>(container, scene);

@@ -35,6 +35,22 @@ Routine BuildingCollider::Leave() {
   SpotCollider::Exit();
 }
 
+void ShowcaseCollider::OnTriggerStay(Collider& other) {
+  constexpr float slow = 0.5f;  // units a second
+  constexpr int rest = 25;      // physics steps
+  if (hasLooked_ || !IsCharacter(other)) return;
+  const Body* body = other.GetBody();
+  stepsAtRest_ = body && glm::length(body->Velocity()) < slow ? stepsAtRest_ + 1 : 0;
+  if (stepsAtRest_ < rest) return;
+  hasLooked_ = true;
+  OnCharacterStopped.Raise();
+}
+void ShowcaseCollider::OnTriggerExit(Collider& other) {
+  if (!IsCharacter(other)) return;
+  stepsAtRest_ = 0;
+  hasLooked_ = false;
+}
+
 void Upperground::OnTriggerStay(Collider& other) {
   constexpr float fastest = 20;  // units a second
   Body* body = other.Object().Tag() == "Collectable" ? other.Object().Get<Body>() : nullptr;

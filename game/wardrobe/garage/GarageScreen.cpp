@@ -36,13 +36,14 @@ class GarageShopEventsControllerImpl final : public Popup<GarageShopEventsContro
                                              public CarShopStage,
                                              public Initializable {
  public:
-  GarageShopEventsControllerImpl(GarageScreenReferenceHolder& parts, ShopCollider& spot, GarageCarController& car,
-                                 GarageController& garage, CarShopScreenEventController& bodies, CarDetailer& detailer,
-                                 PelloramAdsManager& ads, UiSystem& ui, Tweens& tweens, AudioHandler& audio,
-                                 PelloramAnalytics& analytics)
+  GarageShopEventsControllerImpl(GarageScreenReferenceHolder& parts, ShopCollider& spot, ShowcaseCollider& showcase,
+                                 GarageCarController& car, GarageController& garage,
+                                 CarShopScreenEventController& bodies, CarDetailer& detailer, PelloramAdsManager& ads,
+                                 UiSystem& ui, Tweens& tweens, AudioHandler& audio, PelloramAnalytics& analytics)
       : Popup(parts),
         parts_(parts),
         spot_(spot),
+        showcase_(showcase),
         car_(car),
         garage_(garage),
         bodies_(bodies),
@@ -57,6 +58,7 @@ class GarageShopEventsControllerImpl final : public Popup<GarageShopEventsContro
 
   void Initialize() override {
     subscriptions_.On(spot_.OnCharacterEnter, [this] { ShowInTurn(); });
+    subscriptions_.On(showcase_.OnCharacterStopped, [this] { ShowInTurn(); });
     for (const CarPartCostType costType : CostTypes) {
       subscriptions_.On(parts_.Tab(costType).Object().Get<Button>()->OnClick, [this, costType] {
         audio_.Clicked();
@@ -165,6 +167,7 @@ class GarageShopEventsControllerImpl final : public Popup<GarageShopEventsContro
 
   GarageScreenReferenceHolder& parts_;
   ShopCollider& spot_;
+  ShowcaseCollider& showcase_;
   GarageCarController& car_;
   GarageController& garage_;
   CarShopScreenEventController& bodies_;

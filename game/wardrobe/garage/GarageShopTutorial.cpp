@@ -64,6 +64,7 @@ class GarageShopTutorialImpl final : public GarageShopTutorial, public Initializ
     subscriptions_.On(garage_.OnScreenShown, [this] {
       subscriptions_.Off(garage_.OnScreenShown);
       path_.RemovePathTo(DestinationPriority::Garage);
+      focus_.HideTutorial(DestinationPriority::Garage);  // whichever way the player has come
       waiting_.StartRoutine(ShowBody());
     });
   }
