@@ -230,6 +230,17 @@ TEST_F(KitTest, TheFinalScreenPaysItsGemsAndFillsAChest) {
   play->Tap("ButtonPickUp");
   play->Seconds(3);
   EXPECT_TRUE(IsOn("FinalScreen"));
+
+  Get<Kit::ScreenProperties>().ChestBoxProgress.Set(100);
+  play->Tap("ButtonGetX");
+  play->Until([&] { return IsOn("FinalScreen/Content/ButtonRestart"); }, 60, "the gems for an ad");
+  play->Seconds(0.5);
+  play->Tap("FinalScreen/Content/ButtonRestart");
+  play->Seconds(3);
+  play->Tap("ButtonFreeOpen");
+  play->Seconds(2);
+  play->Tap("ButtonPickUp");
+  play->Until([&] { return IsOn("GameScreen"); }, 6, "the level anew, after the chest");
 }
 
 class Letter final : public Kit::DuePopup {

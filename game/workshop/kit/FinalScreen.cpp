@@ -88,11 +88,10 @@ class FinalScreen final : public KitPopup, public Initializable {
   void Leave(std::string_view exhibit) {
     if (!IsOpen()) return;
     audio_.Clicked();
+    if (!exhibit.empty()) owner_.GoTo(exhibit);
     if (properties_.ChestBoxProgress() == 100) {
       properties_.ChestBoxProgress.Set(0);
       chest_.Give();
-    } else if (!exhibit.empty()) {
-      owner_.GoTo(exhibit);
     }
     SetPreset(*parts_.screenPresetFinalNextClicked);
     DiamondFlight::Start(parts_.textDiamondsNumber->Object(), *counter_.icon, reward_ > 1000 ? 50 : FewDiamonds, Away);

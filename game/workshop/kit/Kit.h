@@ -55,7 +55,8 @@ class Owner {
  public:
   virtual ~Owner() = default;
   std::optional<Gift> gift;  // from one screen to the next
-  /// To the next screen, as soon as this one has gone. It comes back when that one closes.
+  /// To the next screen, as soon as this one has gone. It comes back when that one closes. Of several, the last comes
+  /// first.
   virtual void GoTo(std::string_view exhibit) = 0;
 };
 

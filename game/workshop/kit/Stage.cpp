@@ -36,7 +36,7 @@ void Stage::OnWake() {
 }
 
 void Stage::GoTo(std::string_view exhibit) {
-  next_ = Find(exhibit);
+  next_.push_back(Find(exhibit));
 }
 
 void Stage::OnUpdate() {
@@ -56,8 +56,9 @@ void Stage::Open() {
     exhibit.install(container, root);
   });
   KitScreen& screen = part_.Get<KitScreen>();
-  if (std::exchange(isArrival_, false)) next_ = Find(screen.ComesFirst());
-  isOver_ = next_ != nullptr;
+  const std::string_view first = std::exchange(isArrival_, false) ? screen.ComesFirst() : "";
+  if (!first.empty()) GoTo(first);
+  isOver_ = !next_.empty();
   if (isOver_) return;
   subscriptions_.On(screen.OnOver, [this] { isOver_ = true; });
   screen.Show();
@@ -67,12 +68,11 @@ void Stage::Leave() {
   isOver_ = false;
   part_.Destroy();
   part_ = {};
-  if (next_) {
-    way_.erase(std::ranges::find(way_, next_), way_.end());  // there already: that is the way back
-    way_.push_back(std::exchange(next_, nullptr));
-    isArrival_ = true;
-  } else if (way_.size() > 1) {
-    way_.pop_back();
+  isArrival_ = !next_.empty();
+  if (!isArrival_ && way_.size() > 1) way_.pop_back();
+  for (const Exhibit* next : std::exchange(next_, {})) {
+    way_.erase(std::ranges::find(way_, next), way_.end());  // there already: that is the way back
+    way_.push_back(next);
   }
 }
 

@@ -33,9 +33,9 @@ class Stage final : public Component, public Owner, public Occupation {
   ScreenProperties& properties_;
   Lazy<Payment> payment_;
   Lazy<Splash> splash_;
-  std::vector<const Exhibit*> way_;  // to the one that is shown
-  const Exhibit* next_ = nullptr;
-  bool isArrival_ = false;  // not a return from a screen that was opened here
+  std::vector<const Exhibit*> way_;   // to the one that is shown
+  std::vector<const Exhibit*> next_;  // the last one comes first
+  bool isArrival_ = false;            // not a return from a screen that was opened here
   SubContainer part_;
   bool isOver_ = false;
   Subscriptions subscriptions_;
