@@ -60,7 +60,9 @@ struct OfferServices {
   FlightManager& flights;
   Lazy<CarShopScreenEventController> vehicles;
   UIAudioHandler& audio;
+  AudioHandler& sounds;
   PelloramAnalytics& analytics;
+  Tweens& tweens;
 };
 
 /// The base of all special offers: a window with something that the store sells, cheaper or together with other things.
