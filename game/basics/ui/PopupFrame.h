@@ -8,9 +8,9 @@
 #include "game/basics/ui/CounterWait.h"
 #include "game/basics/ui/UICameraController.h"
 
-/// What popups and full-screen rooms have in common: how they come and go (they fade, and their panel swells to its size
-/// and shrinks away), their close button, and what they take of the display: the counters, and all that a room covers.
-/// Needs a CanvasGroup on the same object.
+/// What popups and full-screen rooms have in common: how they come and go (they fade, and their panel swells to its
+/// size and shrinks away), their close button, and what they take of the display: the counters, and all that a room
+/// covers. Needs a CanvasGroup on the same object.
 class PopupFrame final : public Component {
  public:
   PopupFrame(Tweens& tweens, Lazy<CountersParentingController> counters, Lazy<UICameraController> camera,

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int BundleHundredths = 75;  // of what the boosters would cost
+constexpr int BundleHundredths = 75;   // of what the boosters would cost
 constexpr float SettleSeconds = 0.5f;  // until an offer that ends with the purchase has gone from above the cells
 
 }  // namespace
