@@ -36,7 +36,7 @@ class SpecialOfferEventsControllerImpl final : public SpecialOfferEventsControll
     const int gems = settings_.specialGems;
     return OfferGoods{.product = isRepeated ? SpecialOffer : SpecialOfferPermanent,
                       .coins = {coins, TextExtensions::KmbMaker(coins), 5},
-                      .gems = {static_cast<float>(gems), std::to_string(gems), gems},
+                      .gems = OfferGoods::Amount::Of(gems, gems),
                       .bodies = {*body}};
   }
   /// Nobody is faster than with the best wheels.

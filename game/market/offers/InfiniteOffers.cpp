@@ -47,7 +47,7 @@ class InfiniteOffer : public Offer {
     return OfferGoods{
         .product = product_,
         .coins = {coins, TextExtensions::SuperShortKmbMaker(coins), static_cast<int>(income / CoinsForAnIcon)},
-        .gems = {static_cast<float>(gems), std::to_string(gems), gems}};
+        .gems = OfferGoods::Amount::Of(gems, gems)};
   }
 
   GaugeReferenceHolder& dial_;

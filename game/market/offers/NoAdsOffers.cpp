@@ -9,10 +9,6 @@
 
 namespace {
 
-OfferGoods::Amount Count(int count, int icons) {
-  return {static_cast<float>(count), std::to_string(count), icons};
-}
-
 class NoAdsBundleSpecialOfferEventsControllerImpl final : public NoAdsBundleSpecialOfferEventsController {
  public:
   NoAdsBundleSpecialOfferEventsControllerImpl(OfferServices& services, SpecialOfferBodyController& bodies,
@@ -25,8 +21,9 @@ class NoAdsBundleSpecialOfferEventsControllerImpl final : public NoAdsBundleSpec
     const std::optional<int> body = bodies_.TryGetIndexBody(BodyOffer::NoAdsBundle);
     if (!body) return std::nullopt;
     const int tickets = sets_.Find(IAPProduct::NoAdsBundlePermanent).ticketCount;
-    return OfferGoods{
-        .product = IAPProduct::NoAdsBundleSpecialOffer, .tickets = Count(tickets, tickets), .bodies = {*body}};
+    return OfferGoods{.product = IAPProduct::NoAdsBundleSpecialOffer,
+                      .tickets = OfferGoods::Amount::Of(tickets, tickets),
+                      .bodies = {*body}};
   }
   void OnOpen(OfferReferenceHolder&) override { services_.analytics.Log(GameEvents::NoAdsBundleSpecialOfferShown); }
 
@@ -110,8 +107,8 @@ class NoAdsBundleScreenEventControllerImpl final : public NoAdsBundleScreenEvent
     if (services_.store.NoAdsBought()) return std::nullopt;
     const ShopSetsInfo::Set& bundle = sets_.Find(IAPProduct::NoAdsBundlePermanent);
     return OfferGoods{.product = bundle.product,
-                      .gems = Count(bundle.gemsCount, bundle.gemsCount / 10),
-                      .tickets = Count(bundle.ticketCount, bundle.ticketCount / 5)};
+                      .gems = OfferGoods::Amount::Of(bundle.gemsCount, bundle.gemsCount / 10),
+                      .tickets = OfferGoods::Amount::Of(bundle.ticketCount, bundle.ticketCount / 5)};
   }
 
   ShopSets& sets_;

@@ -42,6 +42,7 @@ struct OfferGoods {
     float value = 0;
     std::string text;  // on its tile
     int icons = 0;     // that fly out of it
+    static Amount Of(int count, int icons) { return {static_cast<float>(count), std::to_string(count), icons}; }
   };
   IAPProduct product{};
   Amount coins, gems, tickets;
