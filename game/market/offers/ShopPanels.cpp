@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int PriceHundredths = 20;  // of what they cost before
-
 /// It swells once more and shrinks to nothing; the shelves below follow.
 void Vanish(Tweens& tweens, SceneObject& panel, float delay) {
   constexpr float largest = 1.25f, swelling = 0.125f, shrinking = 0.31f;
@@ -29,10 +27,6 @@ void Vanish(Tweens& tweens, SceneObject& panel, float delay) {
                      place.size.y = height;
                    })
                    .Of(panel));
-}
-
-void ShowOldPrice(const IAP& store, IAPProduct product, Label& label) {
-  if (const auto price = store.FindPrice(product)) label.SetText(IAPExtensions::OldPrice(*price, PriceHundredths));
 }
 
 class AllBoosterSpecialOfferPanelImpl final : public Initializable {
@@ -65,7 +59,7 @@ class AllBoosterSpecialOfferPanelImpl final : public Initializable {
         offer_.SellAt(*parts_.getButton, [this] { parts_.getButton->SetLocked(true); });
     if (!goods) return;
     parts_.car->SetBody(goods->bodies.front());
-    ShowOldPrice(store_, Product, *parts_.oldPrice);
+    parts_.oldPrice->Show(Product);
     parts_.Object().SetActive(true);
   }
 
@@ -103,7 +97,7 @@ class NoAdsShopBundleEventControllerImpl final : public Initializable {
 
   void Show() {
     parts_.Object().SetActive(!store_.NoAdsBought());
-    ShowOldPrice(store_, parts_.goods->product, *parts_.oldPrice);
+    parts_.oldPrice->Show(parts_.goods->product);
   }
 
   NoAdsBundleHolder& parts_;

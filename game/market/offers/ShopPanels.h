@@ -1,12 +1,13 @@
 #pragma once
 #include "game/market/offers/Offer.h"
+#include "game/market/shop/OldPriceText.h"
 #include "game/market/shop/ShopSets.h"
 
 /// The offer of all boosters as the shop shows it, above all shelves.
 class AllBoostersSpecialOfferMiniReferenceHolder final : public Component {
  public:
   Ref<CarLook> car;
-  Ref<Label> oldPrice;
+  Ref<OldPriceText> oldPrice;
   Ref<PriceButton> getButton;
   FIELDS(car, oldPrice, getButton)
 };
@@ -17,7 +18,7 @@ void BindAllBoosterSpecialOfferPanel(Container& container);
 class NoAdsBundleHolder final : public Component {
  public:
   Ref<ProductHolder> goods;
-  Ref<Label> oldPrice;
+  Ref<OldPriceText> oldPrice;
   FIELDS(goods, oldPrice)
 };
 /// Shows them until the player has peace from ads.

@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr int BundleHundredths = 75;   // of what the boosters would cost
 constexpr float SettleSeconds = 0.5f;  // until an offer that ends with the purchase has gone from above the cells
 
 }  // namespace
@@ -50,9 +49,7 @@ void AllBoosterShopHolder::OnEnable() {
   Show();
 }
 void AllBoosterShopHolder::Show() {
-  if (const auto price = store_->FindPrice(IAPProduct::BoosterAllBooster)) {
-    oldPriceText->SetText(IAPExtensions::OldPrice(*price, BundleHundredths));
-  }
+  oldPriceText->Show(IAPProduct::BoosterAllBooster);
   if (!allBoosterObject->IsActive() || !store_->IsBoosterProductOwned(IAPProduct::BoosterAllBooster)) return;
   allBoosterObject->SetActive(false);
   Object().Get<Rect>()->size.y = heightWithout;

@@ -5,6 +5,7 @@
 #include "game/market/shop/CoinPacks.h"
 #include "game/market/shop/ForeverBoosters.h"
 #include "game/market/shop/NoAdsButton.h"
+#include "game/market/shop/OldPriceText.h"
 #include "game/market/shop/QuickPurchase.h"
 #include "game/market/shop/ShopScreen.h"
 #include "game/market/shop/ShopSets.h"
@@ -19,6 +20,7 @@ Feature ShopFeature() {
             types.Add<ShopCoinPackItem>();
             types.Add<BoosterHolder>();
             types.Add<AllBoosterShopHolder>();
+            types.Add<OldPriceText>();
             types.Add<BonusLevelButtonHelper>();
             types.Add<IAPButtonAnimation>();
             types.Add<NoAdsHolder>();
