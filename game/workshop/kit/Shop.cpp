@@ -139,7 +139,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     if (!isDrawing_) parts_.costText->SetText(std::to_string(cost));  // it pays what it has said
     const bool canDraw = !isDrawing_ && cost <= properties_.Amount() && !LockedCells().empty();
     parts_.getRandomButton->SetInteractable(canDraw);
-    parts_.getRandomButton->Object().Get<Panel>()->SetStyle(canDraw ? "primaryLarge" : "disabledLarge");
+    drawFace_.Show(*parts_.getRandomButton->Object().Get<Panel>(), canDraw);
     getDiamonds_->SetLocked(isDrawing_);
   }
 
@@ -208,6 +208,7 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
   Tweens& tweens_;
   WaitingView& waiting_;
   std::optional<AdButton> getDiamonds_;
+  SellingFace drawFace_;
   std::vector<Shelf> shelves_;
   int shelf_ = -1;
   const Product* drawn_ = nullptr;  // owned, but not shown yet
