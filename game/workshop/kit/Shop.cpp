@@ -22,8 +22,6 @@ namespace {
 constexpr const char* Diamonds = "ad_rewarded_get_diamonds";
 constexpr std::string_view ClicksKey = "GetDiamondsButton";  // how often gems were taken for an ad
 constexpr float DrawRatio = 1.488f;                          // highlights for each candidate
-constexpr float MarkSize = 30, ActiveMarkSize = 44;
-constexpr Colour MarkColour{1, 0.96f, 0.89f, 0.6f};
 
 class Shop final : public KitPopup, public Initializable, public Tickable {
  public:
@@ -46,10 +44,11 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
         waiting_(waiting) {}
 
   void Initialize() override {
-    coin_ = content_.FindColour("coin");
     for (const CatalogueSettings::Group& group : products_.Groups()) Fill(group.id);
     ShowCells();
     SceneObject& first = *parts_.marks->FirstChild();
+    markSize_ = first.Get<Rect>()->size;
+    markColour_ = first.Get<Panel>()->colour;
     for (std::size_t i = 1; i < shelves_.size(); ++i) content_.Copy(first, parts_.marks.Get());
     parts_.rewardText->SetText(fmt::format("+{}", settings_.diamondsToGet));
     subscriptions_.On(parts_.getRandomButton->OnClick, [this] { Draw(); });
@@ -120,8 +119,8 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     int i = 0;
     for (SceneObject& mark : parts_.marks->Children()) {
       const bool isActive = i++ == number;
-      mark.Get<Rect>()->SetSize(glm::vec2(isActive ? ActiveMarkSize : MarkSize));
-      mark.Get<Panel>()->SetColour(isActive ? coin_ : MarkColour);
+      mark.Get<Rect>()->SetSize(isActive ? parts_.activeMarkSize : markSize_);
+      mark.Get<Panel>()->SetColour(isActive ? parts_.activeMarkColour : markColour_);
     }
     ShowButtons();
   }
@@ -213,7 +212,8 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
   int shelf_ = -1;
   const Product* drawn_ = nullptr;  // owned, but not shown yet
   bool isDrawing_ = false;
-  Colour coin_;
+  glm::vec2 markSize_{0};  // of the shelves that are not shown
+  Colour markColour_;
   Subscriptions subscriptions_;
 };
 

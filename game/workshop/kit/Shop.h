@@ -19,12 +19,14 @@ class ShopReferenceHolder final : public Component {
  public:
   Ref<ScrollView> view;
   Ref<ScrollPages> pages;
-  Ref<SceneObject> shelves, marks;  // the first mark is there
+  Ref<SceneObject> shelves, marks;  // the first mark is there, as those of other shelves look
+  glm::vec2 activeMarkSize{0};
+  Colour activeMarkColour;
   Ref<Label> groupTitle, costText, rewardText;
   Ref<Button> closeButton, getRandomButton, getDiamondsButton;
   Ref<SceneObject> adsOn, adsOff;
-  FIELDS(view, pages, shelves, marks, groupTitle, costText, rewardText, closeButton, getRandomButton, getDiamondsButton,
-         adsOn, adsOff)
+  FIELDS(view, pages, shelves, marks, activeMarkSize, activeMarkColour, groupTitle, costText, rewardText, closeButton,
+         getRandomButton, getDiamondsButton, adsOn, adsOff)
 };
 
 /// settings/kitShop.xml
