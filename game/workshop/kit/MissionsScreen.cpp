@@ -10,8 +10,6 @@
 namespace Kit {
 namespace {
 
-constexpr Colour DoneDot{0.95f, 0.13f, 0.25f};
-
 /// What differs between the kit's own missions and those in the game's money.
 struct MissionTerms {
   const char* table;
@@ -206,7 +204,7 @@ void MissionPanelView::ShowState(const MissionTask& task, int count) const {
   claimButton->Object().SetActive(!task.isTaken && task.isComplete);
   finishingMission->Object().SetActive(!task.isTaken && !task.isComplete);
   for (int i = 0; const Ref<Panel>& dot : dots) {
-    dot->SetColour(i < count ? DoneDot : startColour);
+    dot->SetColour(i < count ? doneColour : startColour);
     dot->Object().Find("Mark")->SetActive(i < count);
     ++i;
   }

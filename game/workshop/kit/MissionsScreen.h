@@ -17,9 +17,9 @@ class MissionPanelView final : public Component {
   OptionalRef<Label> text;
   OptionalRef<SceneObject> adsPanelActive, adsPanelInactive, ticketPanel;
   std::vector<Ref<Panel>> dots;
-  Colour startColour;  // of the dots
+  Colour startColour, doneColour;  // of the dots
   FIELDS(missionName, prizePoint, claimButton, finishingMission, passed, text, adsPanelActive, adsPanelInactive,
-         ticketPanel, dots, startColour)
+         ticketPanel, dots, startColour, doneColour)
 
   /// A tick for a prize that was taken, CLAIM for one that waits, else how far it is. `count`: of dots.
   void ShowState(const MissionTask& task, int count = 0) const;
