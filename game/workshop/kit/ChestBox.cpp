@@ -107,8 +107,9 @@ void ChestBoxProgressPanel::Show(float percent) const {
   textProgress->SetText(fmt::format("{}%", std::lround(percent)));
 }
 void ChestBoxProgressPanel::SetProgress(int delta) {
-  const int from = properties_->ChestBoxProgress(), to = std::min(from + delta, 100);
-  properties_->ChestBoxProgress.Set(to);
+  const int from = properties_->ChestBoxProgress();
+  properties_->ChestBoxProgress.Set(from + delta);
+  const int to = properties_->ChestBoxProgress();
   tweens_.Start(Tween(static_cast<float>(to - from) / 100 * secondsForAll, [this, from, to](float share) {
                   Show(glm::mix(static_cast<float>(from), static_cast<float>(to), share));
                 }).Of(*this));

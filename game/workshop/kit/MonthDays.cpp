@@ -44,8 +44,7 @@ MonthDays::Collected MonthDays::Collect() {
       properties_.ChestRoomKeysAmount.Set(properties_.ChestRoomKeysAmount() + data.value);
       break;
     case DailyBonusType::Stars:
-      properties_.ChestBoxProgress.Set(
-          std::min(properties_.ChestBoxProgress() + data.value * configuration_.percentForAStar, 100));
+      properties_.ChestBoxProgress.Set(properties_.ChestBoxProgress() + data.value * configuration_.percentForAStar);
   }
   if (collected.prize) prizes_.Pay(collected.prize);
   saved_.SaveSoon();
