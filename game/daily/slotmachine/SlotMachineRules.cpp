@@ -1,16 +1,13 @@
 #include "game/daily/slotmachine/SlotMachineRules.h"
 
-#include "game/basics/core/TextExtensions.h"
 #include "game/journey/rewards/PrizeRules.h"
-#include "game/level/income/LevelEconomy.h"
 
 namespace {
 
 class SlotMachineRewardFactoryImpl final : public SlotMachineRewardFactory {
  public:
-  SlotMachineRewardFactoryImpl(SlotMachineSettings& settings, DailyBonusRewardFactory& rewards, PrizeRules& rules,
-                               LevelIncomeCalculator& income)
-      : settings_(settings), rewards_(rewards), rules_(rules), income_(income) {}
+  SlotMachineRewardFactoryImpl(SlotMachineSettings& settings, DailyBonusRewardFactory& rewards, PrizeRules& rules)
+      : settings_(settings), rewards_(rewards), rules_(rules) {}
 
   DailyBonusRewardFactory::Reward CreateResultReward(int symbol, int count) override {
     const SlotMachineSettings::Symbol& paid = settings_.SymbolAt(symbol);
@@ -19,8 +16,7 @@ class SlotMachineRewardFactoryImpl final : public SlotMachineRewardFactory {
       case DailyBonusRewardType::Tickets:
         return rewards_.Tickets(value);
       case DailyBonusRewardType::Coins:
-        return rewards_.Coins(
-            IntExtensions::GetRoundedUpValue(static_cast<float>(value) / 100 * income_.GetLevelIncome()));
+        return rewards_.Coins(rules_.Coins(value));
       case DailyBonusRewardType::Booster:
         if (const auto booster = rules_.NextBooster(settings_.boosters, boostersGiven_)) {
           ++boostersGiven_;
@@ -36,7 +32,6 @@ class SlotMachineRewardFactoryImpl final : public SlotMachineRewardFactory {
   SlotMachineSettings& settings_;
   DailyBonusRewardFactory& rewards_;
   PrizeRules& rules_;
-  LevelIncomeCalculator& income_;
   int boostersGiven_ = 0;
 };
 

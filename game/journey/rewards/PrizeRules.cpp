@@ -1,6 +1,8 @@
 #include "game/journey/rewards/PrizeRules.h"
 
+#include "game/basics/core/TextExtensions.h"
 #include "game/level/boosters/BoostersController.h"
+#include "game/level/income/LevelEconomy.h"
 #include "game/level/vehicle/CarDetailer.h"
 #include "game/wardrobe/carshop/CarShopScreenEventController.h"
 
@@ -8,8 +10,9 @@ namespace {
 
 class PrizeRulesImpl final : public PrizeRules {
  public:
-  PrizeRulesImpl(BoostersController& boosters, CarDetailer& parts, CarShopScreenEventController& bodies)
-      : boosters_(boosters), parts_(parts), bodies_(bodies) {}
+  PrizeRulesImpl(BoostersController& boosters, CarDetailer& parts, CarShopScreenEventController& bodies,
+                 LevelIncomeCalculator& income)
+      : boosters_(boosters), parts_(parts), bodies_(bodies), income_(income) {}
 
   bool IsMissing(BoosterType type) const override { return !boosters_.CheckIAPActiveBooster(type); }
 
@@ -33,10 +36,16 @@ class PrizeRulesImpl final : public PrizeRules {
     return index == 0 ? std::nullopt : std::optional(index);  // everybody has the first one
   }
 
+  std::int64_t Coins(int percent, int times) const override {
+    const float share = static_cast<float>(percent) / 100;
+    return IntExtensions::GetRoundedUpValue(share * income_.GetLevelIncome() * static_cast<float>(times));
+  }
+
  private:
   BoostersController& boosters_;
   CarDetailer& parts_;
   CarShopScreenEventController& bodies_;
+  LevelIncomeCalculator& income_;
 };
 
 }  // namespace

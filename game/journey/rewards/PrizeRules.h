@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <optional>
 #include <span>
 #include <utility>
@@ -7,7 +8,8 @@
 #include "game/basics/core/BoosterType.h"
 #include "game/level/vehicle/CarParts.h"
 
-/// What can still be a prize: the player doesn't have it yet. Ask anew for each prize.
+/// What can be a prize now: things that the player doesn't have yet, and coins that suit the level. Ask anew for each
+/// prize.
 class PrizeRules {
  public:
   virtual ~PrizeRules() = default;
@@ -18,5 +20,7 @@ class PrizeRules {
   /// The next arch; a pipe when there are no more arches.
   virtual std::optional<std::pair<CarPartType, int>> NextPart() const = 0;
   virtual std::optional<int> NextBody() const = 0;
+  /// So many percent of what the level pays, `times` over, up to a round number.
+  virtual std::int64_t Coins(int percent, int times = 1) const = 0;
 };
 void BindPrizeRules(Container& container);
