@@ -13,7 +13,6 @@ inline constexpr int NonCollectable = 13;  // what blades push and cut without g
 inline constexpr int Slicer = 14;          // what stands of plates
 inline constexpr int Sand = 16;
 inline constexpr int Vacuum = 17;  // takes sand and what lies in it, and meets nothing else
-inline constexpr int Air = 23;     // above a level; meets loose cubes alone
 // Of the world of the black hole.
 inline constexpr int LooseCubes = 18;
 inline constexpr int Blocks = 19;    // break into smaller ones when something touches them
@@ -33,7 +32,6 @@ inline void SetUp(PhysicsWorld& physics) {
   for (const int other : {0, Collectables, Body}) physics.SetLayersMeet(Collectables, other, false);
   for (int other = 0; other < PhysicsWorld::LayerCount; ++other) {
     physics.SetLayersMeet(Vacuum, other, other == Sand || other == Loot);
-    physics.SetLayersMeet(Air, other, other == Collectables);
     for (const int own : {Sand, Loot}) physics.SetLayersMeet(own, other, other == Vacuum);
   }
   for (const int own : {LooseCubes, Blocks, SuckZone, Depth}) {

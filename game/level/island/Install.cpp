@@ -10,7 +10,6 @@ Feature IslandFeature() {
           [](ComponentTypes& types) {
             types.Add<IslandTrigger>();
             types.Add<EntranceCollider>();
-            types.Add<Upperground>();
             types.Add<SellBuildingCollider>();
             types.Add<SellBuildingCoinsCollider>();
             types.Add<UpgradeCollider>();

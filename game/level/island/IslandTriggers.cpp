@@ -51,13 +51,6 @@ void ShowcaseCollider::OnTriggerExit(Collider& other) {
   hasLooked_ = false;
 }
 
-void Upperground::OnTriggerStay(Collider& other) {
-  constexpr float fastest = 20;  // units a second
-  Body* body = other.Object().Tag() == "Collectable" ? other.Object().Get<Body>() : nullptr;
-  if (!body || body->Velocity().y <= fastest) return;
-  body->SetVelocity(body->Velocity() * glm::vec3(1, 0.5f, 1));
-}
-
 namespace {
 
 constexpr float MoveStep = 0.06f;  // share of the way, each frame
