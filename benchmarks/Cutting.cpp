@@ -61,7 +61,7 @@ void MeasurePools() {
 
 /// The vehicle at full speed with the widest blades, up and down the lanes of five blocks.
 void MeasureStorm() {
-  Game game;
+  Game game(MakeNullMachine({}), Game::Time::Real);  // saves are written meanwhile
   PlaceFiveBlocks(game);
   game.program->Services().Get<BladeUpgradeView>().TempMaxUpgradeBlade();
   Body& vehicle = game.program->Services().Get<Car>().GetBody();
