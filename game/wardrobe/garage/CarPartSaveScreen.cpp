@@ -51,10 +51,6 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     });
     subscriptions_.On(parts_.getForReward->OnGranted,
                       [this](Currency paid) { Keep(paid == Currency::Tickets ? "ticket" : "RV"); });
-    for (const Component* button :
-         {static_cast<Component*>(parts_.getForReward.Get()), static_cast<Component*>(parts_.buyButton.Get())}) {
-      subscriptions_.On(button->Object().Get<Button>()->OnClick, [this] { closing_.Stop(); });
-    }
     // It may also be bought in the garage, or won: then there is nothing left to keep.
     subscriptions_.On(garage_.OnAcquired, [this](CarPartType type, int index) {
       if (type == type_ && index == index_) Hide();
