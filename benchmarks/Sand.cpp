@@ -31,6 +31,7 @@ void MeasureDigging(const std::string& name, float meshStep, float radius) {
   });
   SandLevelProceduralMeshSettings settings;
   settings.meshStep = meshStep;
+  settings.steepest = 0.8f;
   container.Get<SandLevelMeshGenerator>().Generate(settings, sand, {});
 
   constexpr int steps = 5000;
