@@ -277,7 +277,8 @@
   TEXT(ChristmasOffer) \
   TEXT(GetSantaAndCar) \
   TEXT(InterstitialAdTimer) \
-  TEXT(ThankYou)
+  TEXT(ThankYou) \
+  TEXT(NumberedLevel)
 // clang-format on
 
 /// Those of the common screens. What stands in both lists shows the game's text.
