@@ -9,6 +9,7 @@
 #include "engine/ui/Styles.h"
 #include "engine/ui/text/Letters.h"
 #include "game/basics/localization/SceneTexts.h"
+#include "game/basics/localization/Texts.h"
 #include "tests/engine/EngineFixture.h"
 #include "tests/game/PlayFixture.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/basics/core/SceneObjectExtensions.h"
+#include "game/basics/localization/Texts.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "game/basics/payment/PriceButton.h"
 
 #include "engine/ui/Controls.h"
+#include "game/basics/localization/Texts.h"
 
 void PriceButton::OnWake() {
   Button& button = *Object().Get<Button>();

@@ -5,6 +5,7 @@
 
 #include "engine/ui/Controls.h"
 #include "game/basics/localization/SceneTexts.h"
+#include "game/basics/localization/Texts.h"
 
 namespace {
 constexpr float ShakeWidth = 22, ShakeTurns = 3, ShakeSeconds = 0.4f;

@@ -1,5 +1,6 @@
 #include "game/daily/machines/MachineFactory.h"
 
+#include "game/basics/localization/Texts.h"
 #include "game/daily/machines/MachineScreen.h"
 
 void MachineFactory::Initialize() {

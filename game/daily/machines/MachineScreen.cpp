@@ -1,4 +1,5 @@
 #include "game/daily/machines/MachineScreen.h"
+#include "game/basics/localization/Texts.h"
 
 MachineScreen::MachineScreen(MachineServices& services, MachineButton& button, SpinAllowance::Record record,
                              int firstLevelIndex)

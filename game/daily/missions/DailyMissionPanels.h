@@ -4,9 +4,11 @@
 #include "engine/base/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
-#include "game/basics/localization/Texts.h"
 #include "game/basics/payment/TicketsButton.h"
 #include "game/daily/missions/DailyMission.h"
+
+class ILocalizedGame;
+class ILocalizedUI;
 
 /// A mission on its screen: how far it is, what it pays, and the button that claims or skips it. Templates:
 /// missions/easyPanel and hardPanel.

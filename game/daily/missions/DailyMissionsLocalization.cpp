@@ -1,6 +1,7 @@
 #include "game/daily/missions/DailyMissionsLocalization.h"
 
 #include <algorithm>
+#include "game/basics/localization/Texts.h"
 
 std::string LocalizeMission(const ILocalizedGame& texts, const DailyMission& mission) {
   using enum DailyMissionTarget;

@@ -1,6 +1,8 @@
 #pragma once
-#include "game/basics/localization/Texts.h"
 #include "game/daily/missions/DailyMission.h"
+
+class ILocalizedGame;
+class ILocalizedUI;
 
 /// What the player is to do, without the number.
 std::string LocalizeMission(const ILocalizedGame& texts, const DailyMission& mission);

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "game/basics/localization/SceneTexts.h"
+#include "game/basics/localization/Texts.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/workshop/kit/ChestBox.h"
 

@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "game/basics/localization/Texts.h"
 #include "game/basics/ui/CounterWait.h"
 #include "game/basics/ui/FlightManager.h"
 #include "game/workshop/kit/AdButton.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/ObjectTweens.h"
+#include "game/basics/localization/Texts.h"
 #include "game/level/vehicle/CarLook.h"
 #include "game/wardrobe/characters/CharacterLook.h"
 #include "game/workshop/kit/DiamondFlight.h"
