@@ -10,8 +10,8 @@
 #include "game/level/cubes/FieldSkin.h"
 #include "game/level/cubes/PaletteHandler.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/ground/Car.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "benchmarks/Benchmark.h"
 #include "game/level/decoration/CollectLeftCubes.h"
 #include "game/level/decoration/DecorationStarter.h"
-#include "game/level/field/LevelProgress.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "game/level/collecting/CollectableHandler.h"
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
-#include "game/level/field/LevelProgress.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/ground/Car.h"
 #include "game/level/plates/ScrapingMechanicPlayerController.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelStateHandler.h"
+#include "game/level/ground/Car.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

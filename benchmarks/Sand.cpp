@@ -7,9 +7,9 @@
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/ground/Car.h"
 #include "game/level/sand/SandDeformer.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

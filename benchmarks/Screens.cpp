@@ -2,7 +2,7 @@
 
 #include "benchmarks/Benchmark.h"
 #include "game/basics/core/SavedData.h"
-#include "game/basics/ui/CounterWait.h"
+#include "game/basics/payment/CounterWait.h"
 
 namespace {
 

@@ -5,7 +5,6 @@
 #include <functional>
 #include <map>
 
-
 std::string ToText(const AnalyticsValue& value) {
   if (const auto* text = std::get_if<std::string>(&value)) return *text;
   if (const bool* flag = std::get_if<bool>(&value)) return *flag ? "true" : "false";

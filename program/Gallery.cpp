@@ -10,7 +10,7 @@
 #include "engine/view/ModelBounds.h"
 #include "game/basics/localization/SceneTexts.h"
 #include "game/basics/localization/Texts.h"
-#include "game/level/vehicle/CarLook.h"
+#include "game/level/ground/CarLook.h"
 #include "game/wardrobe/characters/CharacterLook.h"
 
 namespace {

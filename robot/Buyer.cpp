@@ -5,8 +5,9 @@
 #include "engine/base/EnumNames.h"
 #include "game/basics/payment/Payment.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/field/LevelsStatistics.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/level/income/LevelEconomy.h"
-#include "game/level/upgrades/UpgradeController.h"
 #include "robot/Newcomer.h"
 
 namespace {

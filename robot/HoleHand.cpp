@@ -7,7 +7,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/ui/Controls.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
 #include "game/worlds/bonuslevel/BonusLevel.h"
 
 namespace {

@@ -4,8 +4,8 @@
 
 #include <glm/geometric.hpp>
 
+#include "game/level/hints/TutorialScreen.h"
 #include "game/level/tutorials/TutorialPathView.h"
-#include "game/level/tutorials/TutorialScreen.h"
 
 namespace {
 

@@ -9,13 +9,13 @@
 #include "engine/base/EnumNames.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Controls.h"
-#include "game/basics/core/GameSceneLoad.h"
+#include "game/basics/payment/CounterWait.h"
 #include "game/basics/payment/Payment.h"
-#include "game/basics/ui/CounterWait.h"
+#include "game/basics/start/GameSceneLoad.h"
 #include "game/basics/ui/Screen.h"
 #include "game/basics/ui/Splash.h"
 #include "game/level/boosters/BoostersController.h"
-#include "game/level/upgrades/UpgradeController.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/workshop/development/LevelChanger.h"
 
 void Play::Frame() {

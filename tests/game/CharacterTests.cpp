@@ -1,6 +1,6 @@
 #include "game/basics/core/SavedData.h"
-#include "game/basics/ui/CounterWait.h"
-#include "game/level/vehicle/Car.h"
+#include "game/basics/payment/CounterWait.h"
+#include "game/level/ground/Car.h"
 #include "game/wardrobe/characters/CharacterLook.h"
 #include "game/wardrobe/characters/CharacterShopAllItems.h"
 #include "game/wardrobe/characters/CharacterShopButton.h"

@@ -8,12 +8,12 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "game/basics/payment/CounterWait.h"
 #include "game/basics/payment/PriceButton.h"
-#include "game/basics/ui/CounterWait.h"
 #include "game/level/boosters/BoostersController.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/selling/RewardCoinsHandler.h"
-#include "game/level/upgrades/UpgradeController.h"
 #include "robot/FieldHand.h"
 #include "tests/game/PlayFixture.h"
 

@@ -2,7 +2,7 @@
 #include "game/journey/map/MapTransition.h"
 #include "game/level/boosters/BoosterGetScreen.h"
 #include "game/level/field/LevelProgress.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
 #include "game/wardrobe/garage/GarageDatabase.h"
 #include "game/wardrobe/garage/GarageProperties.h"
 #include "game/wardrobe/garage/GarageScreen.h"

@@ -1,6 +1,6 @@
 #include "engine/ui/Graphics.h"
-#include "game/workshop/kit/FiveDays.h"
-#include "game/workshop/kit/Month.h"
+#include "game/showroom/kit/FiveDays.h"
+#include "game/showroom/kit/Month.h"
 #include "tests/game/KitFixture.h"
 #include "tests/game/core/SetTime.h"
 

@@ -1,7 +1,7 @@
 #include "engine/base/Files.h"
 #include "game/basics/core/KeyValueStore.h"
-#include "game/basics/ui/CounterWait.h"
-#include "game/workshop/kit/DailyMissions.h"
+#include "game/basics/payment/CounterWait.h"
+#include "game/showroom/kit/DailyMissions.h"
 #include "tests/game/KitFixture.h"
 
 TEST(KitMissions, ATableOfDaysIsReadOrRefusedWithItsLine) {

@@ -1,9 +1,9 @@
 #include "engine/view/MeshRenderer.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/ui/GameScreen.h"
-#include "game/workshop/kit/ChestRoom.h"
-#include "game/workshop/kit/PopupResolver.h"
-#include "game/workshop/kit/Shop.h"
+#include "game/showroom/kit/ChestRoom.h"
+#include "game/showroom/kit/PopupResolver.h"
+#include "game/showroom/kit/Shop.h"
 #include "tests/game/KitFixture.h"
 
 TEST_F(KitTest, ExitsLeadFromScreenToScreenAndBack) {

@@ -1,9 +1,9 @@
 #include "engine/ui/Controls.h"
-#include "game/basics/core/GameSceneLoad.h"
+#include "game/basics/payment/CounterWait.h"
 #include "game/basics/payment/PriceButton.h"
 #include "game/basics/payment/TicketsButton.h"
 #include "game/basics/services/AdsPlacement.h"
-#include "game/basics/ui/CounterWait.h"
+#include "game/basics/start/GameSceneLoad.h"
 #include "game/basics/ui/Counters.h"
 #include "tests/game/PlayFixture.h"
 

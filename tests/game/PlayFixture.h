@@ -3,6 +3,7 @@
 
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 #include "program/Folders.h"
 #include "robot/Play.h"
 

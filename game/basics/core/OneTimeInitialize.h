@@ -1,26 +1,31 @@
 #pragma once
-#include <string>
+#include <string_view>
 
 #include "engine/compose/Container.h"
-#include "engine/compose/TypeInfo.h"
 
-/// Marks for steps that happen once in the life of an installation. T is the class that asks; its name goes into the
-/// saved game, so two classes of one name share a mark.
+/// Steps that happen once in the life of an installation.
+enum class OneTimeStep {
+  StartValues,
+  FirstGuide,
+  EngineLesson,
+  MagnetLesson,
+  DroneLesson,
+  FirstLevelBoosters,
+  SecondLevelBoosters,
+  ThirdLevelBoosters,
+  FourthLevelBoosters,
+  FirstMap,
+  RateUs,
+  TicketsPromo,
+};
+
+/// Remembers which of them have happened.
 class OneTimeInitialize {
  public:
   virtual ~OneTimeInitialize() = default;
 
-  template <class T>
-  bool CheckInitialized(std::string_view suffix = {}) const {
-    return IsMarked(std::string(TypeName<T>()).append(suffix));
-  }
-  template <class T>
-  void SetInitialized(std::string_view suffix = {}, bool value = true) {
-    Mark(std::string(TypeName<T>()).append(suffix), value);
-  }
-
- protected:
-  virtual bool IsMarked(const std::string& name) const = 0;
-  virtual void Mark(const std::string& name, bool value) = 0;
+  /// With a suffix it is a mark of its own, for a step that is under way.
+  virtual bool CheckInitialized(OneTimeStep step, std::string_view suffix = {}) const = 0;
+  virtual void SetInitialized(OneTimeStep step, std::string_view suffix = {}, bool value = true) = 0;
 };
 void BindOneTimeInitialize(Container& container);

@@ -1,7 +1,7 @@
 #include "game/basics/payment/LoadingScreen.h"
 
 #include "engine/view/Assets.h"
-#include "game/basics/payment/IAP.h"
+#include "game/basics/services/IAP.h"
 #include "game/basics/ui/ScreenPresets.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "game/basics/core/Currency.h"
-#include "game/basics/payment/IAPProduct.h"
+#include "game/basics/services/IAPProduct.h"
 
 /// What something costs.
 ///

@@ -5,11 +5,11 @@
 #include <fstream>
 
 #include "engine/base/Log.h"
-#include "game/basics/core/Bootstrap.h"
 #include "game/basics/core/DataFolder.h"
 #include "game/basics/core/FirstSession.h"
-#include "game/basics/core/RemoteConfig.h"
+#include "game/basics/services/Bootstrap.h"
 #include "game/basics/services/PelloramAnalytics.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "platform/AnalyticsServices.h"
 
 namespace {

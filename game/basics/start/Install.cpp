@@ -1,8 +1,10 @@
 #include "game/basics/core/Feature.h"
 #include "game/basics/start/ChosenLevel.h"
 #include "game/basics/start/Consent.h"
+#include "game/basics/start/GameSceneLoad.h"
 #include "game/basics/start/LocalLoader.h"
 #include "game/basics/start/SessionStartTracker.h"
+#include "game/basics/start/SingletonsLoad.h"
 #include "game/basics/start/StartUpFlows.h"
 #include "platform/Attribution.h"
 #include "platform/ConsentService.h"
@@ -17,6 +19,8 @@ Feature StartFeature() {
           },
       .project =
           [](Container& container) {
+            BindSingletonsLoad(container);
+            BindGameSceneLoad(container);
             BindSessionStartTracker(container);
             BindChosenLevel(container);
             BindAttribution(container);

@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 #include <vector>
+#include "game/basics/services/ScreenAds.h"
 
 #include "engine/base/Event.h"
 #include "engine/base/Routine.h"
@@ -53,22 +54,6 @@ class ScreenStateReader final : public Component {
   Routine SwitchOn(Ref<SceneObject> element, float delay);
   Routine Move(Ref<Rect> rect, glm::vec2 goal, float delay);
   ScreenStatePreset* chosen_ = nullptr;
-};
-
-/// The rewarded ad, as the common screens ask for it.
-class ScreenAds {
- public:
-  virtual ~ScreenAds() = default;
-  Event<> OnRewardLoaded;
-  virtual bool RewardIsLoaded(const std::string& placement) = 0;
-  virtual void ActionAfterReward(const std::string& placement, std::function<void()> action) = 0;
-};
-
-/// For screens that are given no ads: one is always loaded, and its reward comes without it.
-class SampleScreenAds final : public ScreenAds {
- public:
-  bool RewardIsLoaded(const std::string&) override { return true; }
-  void ActionAfterReward(const std::string&, std::function<void()> action) override { action(); }
 };
 
 /// Knows a screen's presets and shows one of them.

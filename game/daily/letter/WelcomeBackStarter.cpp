@@ -1,8 +1,8 @@
 #include "game/daily/letter/WelcomeBackStarter.h"
 
 #include "engine/ui/Canvas.h"
-#include "game/basics/core/SubContainer.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
+#include "game/basics/ui/SubContainer.h"
 #include "game/daily/letter/WelcomeBackProperties.h"
 #include "game/daily/letter/WelcomeBackScreen.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "game/journey/rewards/DailyBonusReward.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 // The numbers of all enums stand in saved games.
 

@@ -4,7 +4,7 @@
 
 #include "engine/compose/Container.h"
 #include "game/daily/missions/DailyMission.h"
-#include "game/level/upgrades/UpgradeController.h"
+#include "game/level/ground/UpgradeController.h"
 
 /// What the player can still do.
 class DailyMissionsConditions {

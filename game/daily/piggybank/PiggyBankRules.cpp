@@ -9,10 +9,10 @@
 #include "game/daily/piggybank/PiggyBankProperties.h"
 #include "game/level/decoration/DecorationStarter.h"
 #include "game/level/field/LevelProgress.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/island/IslandState.h"
 #include "game/level/tutorials/TutorialUpgradeEngine.h"
-#include "game/level/upgrades/UpgradeController.h"
 #include "game/level/vehicle/PlayerController.h"
 
 namespace {

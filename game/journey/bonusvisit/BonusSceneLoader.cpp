@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/basics/core/GameProperties.h"
-#include "game/basics/core/GameSceneLoad.h"
+#include "game/basics/start/GameSceneLoad.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "game/journey/bonusvisit/MainSceneState.h"
 
-#include "game/basics/core/GameSceneLoad.h"
+#include "game/basics/start/GameSceneLoad.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
-#include "game/level/field/LevelRestoration.h"
+#include "game/level/ground/Car.h"
 #include "game/level/island/IslandState.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/travel/LevelRestoration.h"
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "game/journey/levelflow/FinalPopups.h"
+#include "game/basics/payment/CounterWait.h"
 
 #include "game/basics/core/Player.h"
 #include "game/basics/core/SavedData.h"

@@ -6,8 +6,8 @@
 #include "game/journey/rewards/DailyBonusRewardFactory.h"
 #include "game/level/camera/CameraFollow.h"
 #include "game/level/decoration/DecorationStarter.h"
-#include "game/level/field/LevelProgressController.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/travel/LevelProgressController.h"
 
 namespace {
 

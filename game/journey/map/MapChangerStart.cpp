@@ -1,6 +1,6 @@
 #include "game/journey/map/MapChangerStart.h"
 
-#include "game/basics/core/SubContainer.h"
+#include "game/basics/ui/SubContainer.h"
 #include "game/journey/map/MapBlind.h"
 #include "game/journey/map/MapController.h"
 #include "game/journey/map/MapMiniatures.h"

@@ -4,7 +4,7 @@
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/journey/map/MapLevelDatabase.h"
 #include "game/journey/map/MapParts.h"
-#include "game/level/field/LevelProgressController.h"
+#include "game/level/travel/LevelProgressController.h"
 
 namespace {
 

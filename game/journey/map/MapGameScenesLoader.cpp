@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/basics/core/GameSceneLoad.h"
 #include "game/basics/core/Player.h"
 #include "game/basics/sounds/AudioHandler.h"
+#include "game/basics/start/GameSceneLoad.h"
 #include "game/basics/ui/Splash.h"
 #include "game/journey/map/MapLevelDatabase.h"
-#include "game/level/island/TravelHandler.h"
+#include "game/level/travel/TravelHandler.h"
 
 namespace {
 

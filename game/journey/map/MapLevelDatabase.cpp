@@ -4,7 +4,7 @@
 
 #include "game/basics/core/Player.h"
 #include "game/level/field/LevelTypeSequence.h"
-#include "game/level/income/LevelEconomy.h"
+#include "game/level/field/LevelsStatistics.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "game/journey/map/MapLevelDatabase.h"
 #include "game/level/decoration/DecorationResources.h"
 #include "game/level/field/LevelMapGenerator.h"
-#include "game/level/income/LevelEconomy.h"
+#include "game/level/field/LevelsStatistics.h"
 #include "platform/Bundles.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "game/journey/map/MapDrive.h"
 #include "game/journey/map/MapParts.h"
 #include "game/journey/map/MapScene.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
 
 namespace {
 

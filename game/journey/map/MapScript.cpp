@@ -28,8 +28,8 @@ class MapScriptControllerImpl final : public MapScriptController {
     map_.closeButton->Object().SetActive(false);
     scroll_.StopScroll();
     control_.StopControl();
-    const bool isFirst = !oneTime_.CheckInitialized<MapScriptControllerImpl>();
-    oneTime_.SetInitialized<MapScriptControllerImpl>();
+    const bool isFirst = !oneTime_.CheckInitialized(OneTimeStep::FirstMap);
+    oneTime_.SetInitialized(OneTimeStep::FirstMap);
     waiting_.StartRoutine(isFirst ? CelebrateAtLength() : Celebrate());
   }
 

@@ -9,14 +9,14 @@
 #include "game/basics/core/SceneObjectExtensions.h"
 #include "game/basics/core/TextExtensions.h"
 #include "game/basics/localization/Texts.h"
-#include "game/basics/ui/CounterWait.h"
+#include "game/basics/payment/CounterWait.h"
 #include "game/basics/ui/FlightManager.h"
 #include "game/journey/rewards/OwedPrizes.h"
 #include "game/level/boosters/BoostersController.h"
 #include "game/level/boosters/BoostersInfo.h"
 #include "game/level/boosters/BoostersList.h"
+#include "game/level/ground/CarLook.h"
 #include "game/level/vehicle/CarDetailer.h"
-#include "game/level/vehicle/CarLook.h"
 #include "game/wardrobe/carshop/CarShopScreenEventController.h"
 
 namespace {

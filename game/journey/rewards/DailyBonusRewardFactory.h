@@ -4,7 +4,7 @@
 #include "engine/compose/Container.h"
 #include "game/basics/core/BoosterType.h"
 #include "game/journey/rewards/DailyBonusReward.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 /// Makes rewards.
 ///

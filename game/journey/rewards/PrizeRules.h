@@ -6,7 +6,7 @@
 
 #include "engine/compose/Container.h"
 #include "game/basics/core/BoosterType.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 /// What can be a prize now: things that the player doesn't have yet, and coins that suit the level. Ask anew for each
 /// prize.

@@ -1,9 +1,9 @@
 #include "game/level/boosters/BoosterContinueScreen.h"
 
-#include "game/basics/core/RemoteConfig.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/services/AdsPlacement.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "game/basics/ui/Countdown.h"
 #include "game/basics/ui/PopupFrame.h"
 #include "game/basics/ui/ScreensOrchestrator.h"

@@ -7,11 +7,11 @@
 #include "game/level/boosters/BoostersController.h"
 #include "game/level/boosters/MagnetEffect.h"
 #include "game/level/collecting/CollectableHandler.h"
+#include "game/level/collecting/ShovelIndication.h"
 #include "game/level/collecting/TrunkCapacity.h"
-#include "game/level/cubes/ShovelIndication.h"
 #include "game/level/drone/DroneStateMachine.h"
 #include "game/level/fuel/FuelTank.h"
-#include "game/level/upgrades/UpgradeController.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/level/upgrades/UpgradeScreen.h"
 #include "game/level/vehicle/SpeedEffects.h"
 

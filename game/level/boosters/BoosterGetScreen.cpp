@@ -5,13 +5,13 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/RuntimeUtils.h"
 #include "engine/ui/UiSystem.h"
-#include "game/basics/core/RemoteConfig.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/services/AdsManager.h"
 #include "game/basics/services/AdsPlacement.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "game/basics/ui/Popup.h"
 #include "game/level/boosters/BoostersInfo.h"
-#include "game/level/boosters/BoostersSettings.h"
+#include "game/level/ground/BoostersSettings.h"
 
 namespace {
 

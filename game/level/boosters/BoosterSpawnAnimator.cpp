@@ -6,11 +6,11 @@
 #include "engine/base/RuntimeUtils.h"
 #include "engine/scene/ObjectTweens.h"
 #include "game/basics/sounds/AudioHandler.h"
-#include "game/level/cubes/FlyingCubes.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelProgress.h"
-#include "game/level/island/TravelHandler.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
+#include "game/level/looks/FlyingCubes.h"
+#include "game/level/travel/TravelHandler.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/EnumNames.h"
-#include "game/basics/core/RemoteConfig.h"
 #include "game/basics/services/PelloramAnalytics.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/boosters/BoosterContinueScreen.h"
 #include "game/level/boosters/BoostersList.h"
@@ -110,6 +110,12 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     return owned_.contains(type) || (timed != timed_.end() && timed->second->IsActive());
   }
   bool CheckIAPActiveBooster(BoosterType type) const override { return owned_.contains(type); }
+  bool CheckActiveEffect(BoosterType effect) const override {
+    return AnyGives(effect, [this](BoosterType type) { return CheckActiveBooster(type); });
+  }
+  bool CheckOwnedEffect(BoosterType effect) const override {
+    return AnyGives(effect, [this](BoosterType type) { return CheckIAPActiveBooster(type); });
+  }
 
  private:
   float StartSeconds(std::string_view payment) const {
@@ -211,13 +217,6 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
 
 }  // namespace
 
-bool BoostersController::CheckActiveEffect(BoosterType effect) const {
-  return AnyGives(effect, [this](BoosterType type) { return CheckActiveBooster(type); });
-}
-bool BoostersController::CheckOwnedEffect(BoosterType effect) const {
-  return AnyGives(effect, [this](BoosterType type) { return CheckIAPActiveBooster(type); });
-}
-
 void BindBoostersController(Container& container) {
-  container.Single<BoostersControllerImpl>().As<BoostersController>();
+  container.Single<BoostersControllerImpl>().As<BoostersController, ActiveBoosters>();
 }

@@ -2,15 +2,14 @@
 #include <map>
 #include <memory>
 #include <string_view>
+#include "game/level/ground/ActiveBoosters.h"
 
 #include "engine/compose/Container.h"
 #include "game/level/boosters/Booster.h"
 
 /// All boosters of the scene. Their time passes while the vehicle is out on the level and no screen is open.
-class BoostersController {
+class BoostersController : public ActiveBoosters {
  public:
-  virtual ~BoostersController() = default;
-
   Event<Booster&> AddedTimeBoosterEvent;     // a new timed one, also from a saved game
   Event<Booster&> ExtendedTimeBoosterEvent;  // more time, or started again
   Event<Booster&> ActivateBoosterEvent;      // whatever starts: take effect
@@ -28,13 +27,5 @@ class BoostersController {
   virtual void AddTimeBooster(BoosterType type, std::string_view payment, int seconds) = 0;
   /// For good; nothing when it is owned already.
   virtual void StartIAPBooster(BoosterType type) = 0;
-
-  /// Running now, or owned for good.
-  virtual bool CheckActiveBooster(BoosterType type) const = 0;
-  virtual bool CheckIAPActiveBooster(BoosterType type) const = 0;
-
-  /// The same for what a booster does: others that do it too count as well.
-  bool CheckActiveEffect(BoosterType effect) const;
-  bool CheckOwnedEffect(BoosterType effect) const;
 };
 void BindBoostersController(Container& container);

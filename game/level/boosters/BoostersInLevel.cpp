@@ -4,16 +4,16 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/Figures.h"
 #include "game/basics/core/InLevelObjectsHolder.h"
-#include "game/basics/core/RemoteConfig.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/level/boosters/BoosterGetScreen.h"
 #include "game/level/boosters/BoosterSpawnAnimator.h"
 #include "game/level/boosters/BoostersController.h"
-#include "game/level/boosters/BoostersSettings.h"
 #include "game/level/boosters/InLevelBoosterOrder.h"
 #include "game/level/field/LevelProgress.h"
+#include "game/level/ground/BoostersSettings.h"
+#include "game/level/ground/TutorialPath.h"
 #include "game/level/island/IslandTriggers.h"
-#include "game/level/tutorials/TutorialPath.h"
 
 namespace {
 

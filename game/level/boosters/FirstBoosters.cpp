@@ -12,12 +12,6 @@
 
 namespace {
 
-// The marks of what has been taught, under the names that stand in saved games.
-struct BoostersFTUEFirstControllerImpl;
-struct BoostersFTUESecondLevelImpl;
-struct BoostersFTUEThirdLevelImpl;
-struct BoostersFTUEFourthLevelImpl;
-
 // Progress at which one more drops, on every visit.
 constexpr int ThirdLevelDrops[] = {3072, 4050};
 constexpr int FourthLevelDrops[] = {1536, 3072, 4608, 6144, 7680};
@@ -39,10 +33,10 @@ class FirstBoostersImpl final : public FirstBoosters, public Initializable {
     subscriptions_.On(progress_.OnValueUpdated, [this] { ++gained_; });
     switch (properties_.LevelIndex()) {
       case 0:
-        if (!once_.CheckInitialized<BoostersFTUEFirstControllerImpl>()) waiting_.StartRoutine(FirstLevel());
+        if (!once_.CheckInitialized(OneTimeStep::FirstLevelBoosters)) waiting_.StartRoutine(FirstLevel());
         break;
       case 1:
-        if (!once_.CheckInitialized<BoostersFTUESecondLevelImpl>()) waiting_.StartRoutine(SecondLevel());
+        if (!once_.CheckInitialized(OneTimeStep::SecondLevelBoosters)) waiting_.StartRoutine(SecondLevel());
         break;
       case 2:
         waiting_.StartRoutine(ThirdLevel());
@@ -58,7 +52,7 @@ class FirstBoostersImpl final : public FirstBoosters, public Initializable {
     level_.CreateTimeBoosterInStartPoint(BoosterType::InfiniteCapacity, glm::vec3(0));
     co_await Progress(0.8f);
     level_.CreateTimeBoosterFromCar(BoosterType::Magnet);
-    once_.SetInitialized<BoostersFTUEFirstControllerImpl>();
+    once_.SetInitialized(OneTimeStep::FirstLevelBoosters);
   }
   Routine SecondLevel() {
     level_.CreateTimeBoosterInStartPoint(BoosterType::MaxBlade, {0, 0, 7});
@@ -67,22 +61,22 @@ class FirstBoostersImpl final : public FirstBoosters, public Initializable {
     co_await Tried(BoosterType::MaxSpeed, std::numeric_limits<float>::max());
     co_await Progress(0.8f);
     level_.CreateTimeBoosterFromCar(BoosterType::InfiniteCapacity);
-    once_.SetInitialized<BoostersFTUESecondLevelImpl>();
+    once_.SetInitialized(OneTimeStep::SecondLevelBoosters);
   }
   Routine ThirdLevel() {
-    if (!once_.CheckInitialized<BoostersFTUEThirdLevelImpl>()) {
+    if (!once_.CheckInitialized(OneTimeStep::ThirdLevelBoosters)) {
       co_await Progress(0.3f);
       level_.CreateTimeBoosterFromCar(BoosterType::Drone);
       co_await Tried(BoosterType::Drone, 30);
       level_.CreateTimeBoosterFromCar(BoosterType::Sell);
-      once_.SetInitialized<BoostersFTUEThirdLevelImpl>();
+      once_.SetInitialized(OneTimeStep::ThirdLevelBoosters);
     }
     co_await AdditionalBoosters(ThirdLevelDrops);
   }
   Routine FourthLevel() {
-    if (!once_.CheckInitialized<BoostersFTUEFourthLevelImpl>()) {
+    if (!once_.CheckInitialized(OneTimeStep::FourthLevelBoosters)) {
       co_await Progress(0.5f);
-      once_.SetInitialized<BoostersFTUEFourthLevelImpl>();
+      once_.SetInitialized(OneTimeStep::FourthLevelBoosters);
       level_.CreateTimeBoosterFromCar(BoosterType::InfiniteFuel);
     }
     co_await AdditionalBoosters(FourthLevelDrops);

@@ -9,7 +9,6 @@
 #include "game/level/boosters/BoostersInLevel.h"
 #include "game/level/boosters/BoostersInfo.h"
 #include "game/level/boosters/BoostersList.h"
-#include "game/level/boosters/BoostersSettings.h"
 #include "game/level/boosters/BoostersTimeInfo.h"
 #include "game/level/boosters/FirstBoosters.h"
 #include "game/level/boosters/InLevelBoosterOrder.h"
@@ -31,7 +30,6 @@ Feature BoostersFeature() {
             BindFromScene<BoostersListReferenceHolder>(container, scene);
             BindFromScene<BoosterContinueScreenReferenceHolder>(container, scene);
             BindPopupParts<BoostersGetScreenReferenceHolder>(container, scene, {"screens/boosterGet"});
-            BindSettings<BoostersSettings>(container, "boosters");
             BindMagnetEffect(container);
             BindBoosterEffects(container);
             BindBoosterContinueScreenController(container);

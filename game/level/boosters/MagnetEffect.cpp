@@ -1,8 +1,8 @@
 #include "game/level/boosters/MagnetEffect.h"
 
 #include "engine/base/Clock.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/level/island/IslandState.h"
-#include "game/level/upgrades/UpgradeController.h"
 #include "game/level/vehicle/MagnetCollider.h"
 
 namespace {

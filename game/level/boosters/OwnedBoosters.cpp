@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "game/basics/payment/IAP.h"
+#include "game/basics/services/IAP.h"
 #include "game/level/boosters/BoostersController.h"
 
 namespace {

@@ -6,10 +6,10 @@
 #include "engine/view/Camera.h"
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/PluginProperties.h"
-#include "game/basics/core/RemoteConfig.h"
 #include "game/basics/services/PelloramAnalytics.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "game/basics/sounds/HapticService.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
 
 namespace {
 

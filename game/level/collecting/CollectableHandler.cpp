@@ -7,14 +7,14 @@
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/level/collecting/CollectablesFactory.h"
-#include "game/level/field/LevelProgress.h"
+#include "game/level/collecting/ScrapingCollectablePosFixer.h"
 #include "game/level/field/LevelStateHandler.h"
-#include "game/level/income/EconomyCalculator.h"
+#include "game/level/ground/Car.h"
 #include "game/level/island/IslandTriggers.h"
-#include "game/level/plates/ScrapingCollectablePosFixer.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 #include "game/level/selling/SellHandler.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/vehicle/EconomyCalculator.h"
 #include "game/level/vehicle/MagnetCollider.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <vector>
+#include "game/level/selling/SellHandler.h"
 
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
@@ -8,8 +9,6 @@
 #include "engine/scene/SceneObject.h"
 
 inline constexpr float TrunkCubeLength = 0.54f;  // units from one cube of the trunk to the next
-
-enum class CollectableState { Default = 0, Scraped = 1, Collected = 2, Sold = 3 };
 
 /// Gathers collectables into the trunk, stacks them there, and unloads them while the vehicle stands in the sell zone.
 class CollectableHandler {

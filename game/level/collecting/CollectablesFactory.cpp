@@ -6,7 +6,7 @@
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelStateHandler.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
 
 namespace {
 

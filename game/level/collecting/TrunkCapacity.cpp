@@ -3,7 +3,7 @@
 #include "engine/content/Content.h"
 #include "game/basics/ui/GameScreen.h"
 #include "game/level/collecting/CollectableHandler.h"
-#include "game/level/income/EconomyCalculator.h"
+#include "game/level/vehicle/EconomyCalculator.h"
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "game/level/cubes/CubeField.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/materials/ObjectPooling.h"
@@ -11,8 +12,8 @@
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelStateHandler.h"
-#include "game/level/field/TextureIssuer.h"
-#include "game/level/income/LevelEconomy.h"
+#include "game/level/field/LevelsStatistics.h"
+#include "game/level/looks/TextureIssuer.h"
 
 namespace {
 

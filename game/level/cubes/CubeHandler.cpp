@@ -1,19 +1,19 @@
 #include "game/level/cubes/CubeHandler.h"
 
 #include "game/basics/core/Figures.h"
-#include "game/basics/core/RemoteConfig.h"
 #include "game/basics/materials/CubeMeshes.h"
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/materials/ObjectPooling.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/level/collecting/CollectablesFactory.h"
 #include "game/level/cubes/FieldSkin.h"
-#include "game/level/cubes/FlyingCubes.h"
 #include "game/level/field/LevelStateHandler.h"
-#include "game/level/field/TextureIssuer.h"
+#include "game/level/ground/Car.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/looks/FlyingCubes.h"
+#include "game/level/looks/TextureIssuer.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game/basics/core/Figures.h"
 #include "game/level/cubes/CubeHandler.h"
 #include "game/level/field/LevelMapGenerator.h"
-#include "game/level/income/LevelEconomy.h"
+#include "game/level/field/LevelsStatistics.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/materials/ObjectPooling.h"
 #include "game/level/cubes/FieldSkin.h"
-#include "game/level/field/TextureIssuer.h"
+#include "game/level/looks/TextureIssuer.h"
 
 namespace {
 

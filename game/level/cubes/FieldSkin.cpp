@@ -5,7 +5,7 @@
 #include "game/basics/core/Layers.h"
 #include "game/basics/materials/CubeMeshes.h"
 #include "game/level/field/LevelMapGenerator.h"
-#include "game/level/field/TextureIssuer.h"
+#include "game/level/looks/TextureIssuer.h"
 
 namespace {
 

@@ -9,11 +9,11 @@
 #include "game/level/decoration/DecorationRecord.h"
 #include "game/level/decoration/DecorationScene.h"
 #include "game/level/field/LevelMapGenerator.h"
-#include "game/level/field/LevelProgress.h"
-#include "game/level/field/LevelProgressController.h"
+#include "game/level/ground/TutorialPath.h"
 #include "game/level/income/LevelEconomy.h"
-#include "game/level/island/TravelHandler.h"
-#include "game/level/tutorials/TutorialPath.h"
+#include "game/level/selling/CollectableCubeProgress.h"
+#include "game/level/travel/LevelProgressController.h"
+#include "game/level/travel/TravelHandler.h"
 #include "game/level/vehicle/PlayerController.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/sounds/AudioHandler.h"
-#include "game/level/tutorials/TutorialPath.h"
-#include "game/level/tutorials/TutorialScreen.h"
+#include "game/level/ground/TutorialPath.h"
+#include "game/level/hints/TutorialScreen.h"
 
 namespace {
 

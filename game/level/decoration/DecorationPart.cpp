@@ -12,8 +12,8 @@
 #include "game/level/decoration/DecorationBoxes.h"
 #include "game/level/decoration/DecorationEffects.h"
 #include "game/level/decoration/DecorationRecord.h"
+#include "game/level/ground/Car.h"
 #include "game/level/island/IslandTriggers.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

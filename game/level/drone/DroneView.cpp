@@ -9,10 +9,10 @@
 #include "engine/scene/Flights.h"
 #include "engine/scene/ObjectTweens.h"
 #include "game/basics/core/SceneObjectExtensions.h"
-#include "game/level/boosters/BoostersSettings.h"
-#include "game/level/plates/ScrapingCollectablePosFixer.h"
-#include "game/level/upgrades/UpgradeController.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/collecting/ScrapingCollectablePosFixer.h"
+#include "game/level/ground/BoostersSettings.h"
+#include "game/level/ground/Car.h"
+#include "game/level/ground/UpgradeController.h"
 
 namespace {
 

@@ -1,12 +1,9 @@
 #include "game/basics/core/Feature.h"
-#include "game/level/field/GroundColliderHandler.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelProgress.h"
-#include "game/level/field/LevelProgressController.h"
-#include "game/level/field/LevelRestoration.h"
 #include "game/level/field/LevelStateHandler.h"
 #include "game/level/field/LevelTypeSequence.h"
-#include "game/level/field/TextureIssuer.h"
+#include "game/level/field/LevelsStatistics.h"
 
 Feature FieldFeature() {
   return {
@@ -14,15 +11,8 @@ Feature FieldFeature() {
       .game =
           [](Container& container, Scene&) {
             BindLevelMapGenerator(container);
+            BindLevelsStatistics(container);
             BindLevelProgress(container);
-            BindLevelRestoration(container);
-            BindSettings<CubeSettings>(container, "cubes");
-            BindTextureIssuer(container);
-            BindCubesOrderController(container);
-            BindRollOrderController(container);
-            BindCollectableCubeProgress(container);
-            BindGroundColliderHandler(container);
-            BindLevelProgressController(container);
             BindLevelStateHandler(container);
           },
   };

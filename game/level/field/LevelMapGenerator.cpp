@@ -15,7 +15,7 @@
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelStateHandler.h"
 #include "game/level/field/LevelTypeSequence.h"
-#include "game/level/income/LevelEconomy.h"
+#include "game/level/field/LevelsStatistics.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "game/level/field/LevelTypeSequence.h"
 
-#include "game/basics/core/RemoteConfig.h"
 #include "game/basics/core/StartOptions.h"
+#include "game/basics/services/RemoteConfig.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "game/basics/ui/GameScreen.h"
 #include "game/level/fuel/FuelTank.h"
-#include "game/level/upgrades/UpgradeController.h"
+#include "game/level/ground/UpgradeController.h"
 
 namespace {
 

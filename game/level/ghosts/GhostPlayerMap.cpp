@@ -5,7 +5,7 @@
 #include <glm/geometric.hpp>
 
 #include "game/level/field/LevelMapGenerator.h"
-#include "game/level/tutorials/TutorialPath.h"
+#include "game/level/ground/TutorialPath.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
 #include "engine/view/MeshRenderer.h"
-#include "game/level/vehicle/CarLook.h"
+#include "game/level/ground/CarLook.h"
 
 class LevelMapGenerator;
 

@@ -1,8 +1,8 @@
 #include "game/level/ghosts/GhostPlayersController.h"
 
 #include "engine/base/Random.h"
-#include "game/basics/core/RemoteConfig.h"
 #include "game/basics/core/StartOptions.h"
+#include "game/basics/services/RemoteConfig.h"
 
 namespace {
 

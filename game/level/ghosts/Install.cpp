@@ -1,6 +1,8 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/Feature.h"
+#include "game/level/ghosts/GhostPlayerController.h"
 #include "game/level/ghosts/GhostPlayerMap.h"
+#include "game/level/ghosts/GhostPlayerStateMachine.h"
 #include "game/level/ghosts/GhostPlayerUpdater.h"
 #include "game/level/ghosts/GhostPlayersController.h"
 

@@ -6,8 +6,8 @@
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/level/fuel/FuelTank.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/level/island/IslandState.h"
-#include "game/level/upgrades/UpgradeController.h"
 
 namespace {
 

@@ -86,6 +86,7 @@ class MissionsCollider final : public BuildingCollider {
   using BuildingCollider::BuildingCollider;
 };
 class MapCollider final : public SpotCollider {};
+class FuelStationCollider final : public SpotCollider {};
 
 /// Takes in the whole island: see IslandState.
 class IslandTrigger final : public CallbacksComponent {};

@@ -1,4 +1,5 @@
 #include "game/level/plates/ScrapingMechanicController.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 
 #include <cmath>
 

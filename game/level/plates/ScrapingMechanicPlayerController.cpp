@@ -8,14 +8,14 @@
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/level/collecting/CollectableHandler.h"
-#include "game/level/cubes/FlyingCubes.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/ground/Car.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/looks/FlyingCubes.h"
 #include "game/level/plates/ScrapingDataHolder.h"
 #include "game/level/plates/ShardFlight.h"
 #include "game/level/plates/ShardMesh.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

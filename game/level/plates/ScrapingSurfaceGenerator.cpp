@@ -8,7 +8,7 @@
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelTypeSequence.h"
-#include "game/level/field/TextureIssuer.h"
+#include "game/level/looks/TextureIssuer.h"
 #include "game/level/plates/CrackedPlate.h"
 #include "game/level/plates/ScrapingDataHolder.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/level/rolls/SkinMeshes.h"
+#include "game/level/looks/SkinMeshes.h"
 
 /// How a skin rolls up: settings/rolling.xml.
 struct RollingSettings {

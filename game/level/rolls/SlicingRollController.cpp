@@ -4,14 +4,14 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/view/LiveMesh.h"
 #include "engine/view/MeshRenderer.h"
-#include "game/basics/core/RemoteConfig.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/level/collecting/CollectablesFactory.h"
-#include "game/level/cubes/FlyingCubes.h"
-#include "game/level/field/TextureIssuer.h"
+#include "game/level/ground/Car.h"
+#include "game/level/looks/FlyingCubes.h"
+#include "game/level/looks/TextureIssuer.h"
 #include "game/level/rolls/RollMesh.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "game/level/rolls/DestructibleTerrain.h"
+#include "game/level/looks/DestructibleTerrain.h"
 
 /// Where the blades stand, seen from above, and how far they reach to each side; units.
 struct BladesPlace {

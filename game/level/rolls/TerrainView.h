@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/view/LiveMesh.h"
-#include "game/level/rolls/RollResources.h"
+#include "game/level/looks/RollResources.h"
 
 /// Shows a skin, which must outlive it. What the blades have changed since the last picture is drawn anew.
 class TerrainView final : private Drawable {

@@ -1,12 +1,12 @@
 #include "game/level/sand/SandField.h"
 
 #include "game/basics/core/Figures.h"
-#include "game/basics/core/SubContainer.h"
+#include "game/basics/ui/SubContainer.h"
 #include "game/level/cubes/CubesTypeChanger.h"
-#include "game/level/field/TextureIssuer.h"
+#include "game/level/ground/Car.h"
+#include "game/level/looks/TextureIssuer.h"
 #include "game/level/sand/SandMechanic.h"
 #include "game/level/sand/SandSuckDevice.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

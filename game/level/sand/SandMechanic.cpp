@@ -1,16 +1,17 @@
 #include "game/level/sand/SandMechanic.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 
 #include "engine/base/Random.h"
 #include "engine/content/Content.h"
 #include "game/basics/core/Player.h"
-#include "game/basics/core/RemoteConfig.h"
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/services/PelloramAnalytics.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "game/level/collecting/CollectablesFactory.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelRecord.h"
+#include "game/level/ground/Car.h"
 #include "game/level/income/LevelEconomy.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

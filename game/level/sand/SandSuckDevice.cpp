@@ -3,9 +3,9 @@
 #include "game/basics/core/Player.h"
 #include "game/level/boosters/BoosterEffects.h"
 #include "game/level/fuel/FuelTank.h"
+#include "game/level/ground/Car.h"
 #include "game/level/sand/SandMechanic.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

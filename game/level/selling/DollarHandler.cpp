@@ -10,8 +10,8 @@
 #include "engine/scene/Flights.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/WorldLabel.h"
-#include "game/level/cubes/FlyingCubes.h"
 #include "game/level/island/IslandTriggers.h"
+#include "game/level/looks/FlyingCubes.h"
 
 namespace {
 

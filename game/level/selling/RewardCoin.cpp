@@ -8,8 +8,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/view/Assets.h"
 #include "engine/view/MeshRenderer.h"
-#include "game/level/cubes/FlyingCubes.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
+#include "game/level/looks/FlyingCubes.h"
 
 namespace {
 

@@ -10,10 +10,10 @@
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/sounds/HapticService.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
-#include "game/level/boosters/BoostersController.h"
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelStateHandler.h"
+#include "game/level/ground/ActiveBoosters.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/island/IslandTriggers.h"
 #include "game/level/selling/DollarHandler.h"
@@ -29,7 +29,7 @@ class SellHandlerImpl final : public SellHandler, public Occupation, public Tick
  public:
   SellHandlerImpl(Clock& clock, Random& random, SellBuildingCollider& sellZone, Player& properties,
                   LevelStateHandler& state, ObjectPooling& pools, LevelMapGenerator& level,
-                  CollectableCubeEconomy& economy, BoostersController& boosters, RewardCoinsHandler& coins,
+                  CollectableCubeEconomy& economy, ActiveBoosters& boosters, RewardCoinsHandler& coins,
                   DollarHandler& dollars, HapticService& haptics, AudioHandler& audio, PelloramAnalytics& analytics)
       : clock_(clock),
         random_(random),
@@ -141,7 +141,7 @@ class SellHandlerImpl final : public SellHandler, public Occupation, public Tick
   ObjectPooling& pools_;
   LevelMapGenerator& level_;
   CollectableCubeEconomy& economy_;
-  BoostersController& boosters_;
+  ActiveBoosters& boosters_;
   RewardCoinsHandler& coins_;
   DollarHandler& dollars_;
   HapticService& haptics_;

@@ -7,15 +7,15 @@
 #include "game/basics/core/InLevelObjectsHolder.h"
 #include "game/basics/core/Layers.h"
 #include "game/basics/core/SavedData.h"
+#include "game/basics/payment/CounterWait.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/sounds/HapticService.h"
-#include "game/basics/ui/CounterWait.h"
-#include "game/level/cubes/FlyingCubes.h"
+#include "game/level/ground/Car.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/looks/FlyingCubes.h"
 #include "game/level/selling/RewardCoin.h"
 #include "game/level/treasure/InteractableObjectState.h"
-#include "game/level/vehicle/Car.h"
 
 namespace {
 

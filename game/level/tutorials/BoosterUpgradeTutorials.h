@@ -4,7 +4,3 @@
 /// From the third level on: when the first magnet or drone has ended, the player learns to make the next one better.
 void BindMagnetBoosterUpgradeTutorial(Container& container);
 void BindDroneBoosterUpgradeTutorial(Container& container);
-
-/// Their names are the marks in saved games.
-class MagnetBoosterUpgradeTutorialImpl;
-class DroneBoosterUpgradeTutorialImpl;

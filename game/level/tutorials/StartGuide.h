@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
-#include "game/level/tutorials/TutorialScreen.h"
+#include "game/level/hints/TutorialScreen.h"
 
 /// A hand that steers a stick, over the place where the player's own will be.
 class SteeringHint final : public Component {

@@ -8,6 +8,3 @@ class TutorialFTUE {
   virtual bool IsPassed() const = 0;
 };
 void BindTutorialFTUE(Container& container);
-
-/// Its name is the mark in saved games.
-class TutorialFTUEImpl;

@@ -4,11 +4,13 @@
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
+#include "game/level/ground/TutorialPath.h"
 #include "game/level/hints/Hints.h"
+#include "game/level/hints/TutorialScreen.h"
 #include "game/level/tutorials/TutorialOrder.h"
-#include "game/level/tutorials/TutorialPath.h"
-#include "game/level/tutorials/TutorialScreen.h"
 #include "game/level/tutorials/UpgradeLesson.h"
+
+namespace {
 
 class TutorialUpgradeEngineImpl final : public TutorialUpgradeEngine, public Tutorial, public Initializable {
  public:
@@ -27,7 +29,7 @@ class TutorialUpgradeEngineImpl final : public TutorialUpgradeEngine, public Tut
         texts_(texts) {}
 
   void Initialize() override {
-    isPassed_ = marks_.CheckInitialized<TutorialUpgradeEngineImpl>();
+    isPassed_ = marks_.CheckInitialized(OneTimeStep::EngineLesson);
     if (isPassed_) return;
     subscriptions_.On(indication_.OnIndicationShown, [this] {
       subscriptions_.Clear();
@@ -52,7 +54,7 @@ class TutorialUpgradeEngineImpl final : public TutorialUpgradeEngine, public Tut
     subscriptions_.Clear();
     tutorial_.HideText();
     path_.RemovePathTo(DestinationPriority::Upgrade);
-    marks_.SetInitialized<TutorialUpgradeEngineImpl>();
+    marks_.SetInitialized(OneTimeStep::EngineLesson);
     lesson_.Begin();
     co_await lesson_.Teach(UpgradeType::Engine);
     lesson_.End();
@@ -74,6 +76,8 @@ class TutorialUpgradeEngineImpl final : public TutorialUpgradeEngine, public Tut
   bool canStart_ = false;
   Subscriptions subscriptions_;
 };
+
+}  // namespace
 
 void BindTutorialUpgradeEngine(Container& container) {
   container.Single<TutorialUpgradeEngineImpl>().As<TutorialUpgradeEngine, Tutorial>();

@@ -9,6 +9,3 @@ class TutorialUpgradeEngine {
   virtual bool IsActive() const = 0;  // from that cube on, until it ends
 };
 void BindTutorialUpgradeEngine(Container& container);
-
-/// Its name is the mark in saved games.
-class TutorialUpgradeEngineImpl;

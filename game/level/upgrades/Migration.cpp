@@ -3,10 +3,10 @@
 #include "game/basics/core/FirstSession.h"
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/StartOptions.h"
-#include "game/basics/ui/CounterWait.h"
-#include "game/level/boosters/BoostersController.h"
-#include "game/level/income/LevelEconomy.h"
-#include "game/level/upgrades/UpgradeController.h"
+#include "game/basics/payment/CounterWait.h"
+#include "game/level/field/LevelsStatistics.h"
+#include "game/level/ground/ActiveBoosters.h"
+#include "game/level/ground/UpgradeController.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ class EconomyVersionControllerImpl final : public EconomyVersionController, publ
 class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Initializable {
  public:
   MigrationOnNewEconomyImpl(GameProperties& properties, StartOptions& start, LevelsStatistics& statistics,
-                            AllUpgradesHolder& lines, CounterWait& wallet, Lazy<BoostersController> boosters)
+                            AllUpgradesHolder& lines, CounterWait& wallet, Lazy<ActiveBoosters> boosters)
       : properties_(properties),
         start_(start),
         statistics_(statistics),
@@ -82,7 +82,7 @@ class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Ini
   LevelsStatistics& statistics_;
   AllUpgradesHolder& lines_;
   CounterWait& wallet_;
-  Lazy<BoostersController> boosters_;
+  Lazy<ActiveBoosters> boosters_;
 };
 
 }  // namespace

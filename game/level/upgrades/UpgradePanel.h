@@ -6,7 +6,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
 #include "game/basics/payment/PriceButton.h"
-#include "game/level/upgrades/UpgradeController.h"
+#include "game/level/ground/UpgradeController.h"
 
 /// What one more level changes: a stat's icon, by how much, and an arrow.
 class UpgradeScreenPanelInfluenceReferenceHolder final : public Component {

@@ -11,10 +11,9 @@
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/ui/GameScreen.h"
 #include "game/level/camera/CameraFollow.h"
+#include "game/level/ground/Car.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/island/IslandTriggers.h"
-#include "game/level/tutorials/TutorialUpgradeEngine.h"
-#include "game/level/vehicle/Car.h"
 #include "game/level/vehicle/PlayerController.h"
 #include "game/level/vehicle/SpeedEffects.h"
 
@@ -178,7 +177,7 @@ class UpgradeScreenViewImpl final : public UpgradeScreenView, public Initializab
     for (UpgradeScreenPanelController* panel : panels_) panel->Update();
     UpgradeScreenPanelController& engine = *panels_[static_cast<std::size_t>(UpgradeType::Engine)];
     engine.SetNotification(engine.CurrentUpgradeLevel() < cubes_.NecessaryEnginePowerForNextLevel() &&
-                           marks_.CheckInitialized<TutorialUpgradeEngineImpl>());
+                           marks_.CheckInitialized(OneTimeStep::EngineLesson));
   }
 
   void ShowUpgrade() {

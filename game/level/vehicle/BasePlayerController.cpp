@@ -9,7 +9,7 @@ namespace {
 
 constexpr float Following = 5;  // share of the way to the goal, a second
 constexpr float StickNoise = 1e-5f;
-constexpr float Rolling = 0.5f;  // units a second: slower, it counts as standing
+constexpr float Rolling = 0.5f;    // units a second: slower, it counts as standing
 constexpr float Same = 0.999999f;  // of two rotations
 
 }  // namespace

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/compose/Container.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 /// Which arches and pipes are the player's. The garage keeps the record.
 class OwnedCarParts {

@@ -2,8 +2,8 @@
 
 #include "engine/content/Content.h"
 #include "game/basics/core/Player.h"
+#include "game/level/ground/CarLook.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/CarLook.h"
 #include "game/level/vehicle/WheelsView.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/view/ViewSystem.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 /// Pictures of vehicles for a RawImage: rewards, offers. Each is drawn anew and goes with its owner.
 ///

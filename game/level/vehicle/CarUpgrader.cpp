@@ -1,8 +1,8 @@
 #include "game/level/vehicle/CarUpgrader.h"
 
 #include "game/basics/core/Player.h"
-#include "game/level/vehicle/Car.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/Car.h"
+#include "game/level/ground/CarParts.h"
 
 namespace {
 

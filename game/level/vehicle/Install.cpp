@@ -1,12 +1,14 @@
 #include "engine/content/Content.h"
 #include "engine/ui/Controls.h"
+#include "game/basics/core/CallbacksComponent.h"
 #include "game/basics/core/Feature.h"
+#include "game/level/ground/CarLook.h"
 #include "game/level/vehicle/BladeState.h"
 #include "game/level/vehicle/BladeView.h"
-#include "game/level/vehicle/Car.h"
 #include "game/level/vehicle/CarDetailer.h"
 #include "game/level/vehicle/CarRenderer.h"
 #include "game/level/vehicle/CarUpgrader.h"
+#include "game/level/vehicle/EconomyCalculator.h"
 #include "game/level/vehicle/MagnetCollider.h"
 #include "game/level/vehicle/PlayerController.h"
 #include "game/level/vehicle/PlayersCarLook.h"
@@ -21,8 +23,6 @@ Feature VehicleFeature() {
           [](ComponentTypes& types) {
             types.Add<BladesParent>();
             types.Add<GenericCollider>();
-            types.Add<Car>();
-            types.Add<CarLook>();
             types.Add<CaterpillarRotator>();
             types.Add<PlayersCarLook>();
             types.Add<CallbacksComponent>();
@@ -32,14 +32,12 @@ Feature VehicleFeature() {
           },
       .played =
           [](Container& container, Scene& scene) {
-            BindFromScene<Car>(container, scene);
             BindFromScene<Joystick>(container, scene);
             BindPlayerAnimationController(container);
           },
       .game =
           [](Container& container, Scene& scene) {
             BindFromScene<VFXSettings>(container, scene);
-            BindCarProxy(container);
             BindCarUpgrader(container);
             BindCarDetailer(container);
             BindCarRenderer(container);
@@ -51,6 +49,8 @@ Feature VehicleFeature() {
             BindPlayerController(container);
             BindPlayerSpeedController(container);
             BindStageProperties(container);
+            BindSettings<ItemEconomySettings>(container, "items");
+            BindEconomyCalculator(container);
             BindSpeedVFX(container);
             BindScreenVFX(container);
           },

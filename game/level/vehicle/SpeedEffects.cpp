@@ -4,7 +4,7 @@
 #include "engine/view/Camera.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/level/fuel/FuelTank.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
 
 namespace {
 

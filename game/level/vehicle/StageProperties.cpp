@@ -3,15 +3,15 @@
 #include <stdexcept>
 
 #include "game/basics/core/Player.h"
-#include "game/level/boosters/BoostersController.h"
-#include "game/level/upgrades/UpgradeController.h"
+#include "game/level/ground/ActiveBoosters.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/level/vehicle/BladeView.h"
 
 namespace {
 
 class StagePropertiesImpl final : public StageProperties {
  public:
-  StagePropertiesImpl(Player& properties, BladesParent& blades, Lazy<BoostersController> boosters,
+  StagePropertiesImpl(Player& properties, BladesParent& blades, Lazy<ActiveBoosters> boosters,
                       Lazy<AllUpgradesHolder> lines)
       : properties_(properties), blades_(blades), boosters_(boosters), lines_(lines) {}
 
@@ -66,7 +66,7 @@ class StagePropertiesImpl final : public StageProperties {
 
   Player& properties_;
   BladesParent& blades_;
-  Lazy<BoostersController> boosters_;
+  Lazy<ActiveBoosters> boosters_;
   Lazy<AllUpgradesHolder> lines_;
 };
 

@@ -1,7 +1,7 @@
 #include "game/level/vehicle/WheelTrails.h"
 
 #include "engine/ui/Graphic.h"
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
 
 namespace {
 

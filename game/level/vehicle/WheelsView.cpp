@@ -1,6 +1,6 @@
 #include "game/level/vehicle/WheelsView.h"
 
-#include "game/level/vehicle/Car.h"
+#include "game/level/ground/Car.h"
 
 namespace {
 

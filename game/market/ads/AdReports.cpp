@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
-#include "game/basics/core/Bootstrap.h"
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/KeyValueStore.h"
-#include "game/basics/core/RemoteConfig.h"
-#include "game/basics/payment/PurchaseStatistics.h"
 #include "game/basics/services/AdsManager.h"
+#include "game/basics/services/Bootstrap.h"
 #include "game/basics/services/PelloramAnalytics.h"
+#include "game/basics/services/PurchaseStatistics.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "platform/AnalyticsServices.h"
 #include "platform/Attribution.h"
 

@@ -1,7 +1,7 @@
 #include "game/market/offers/SeasonOffers.h"
 
 #include "game/basics/core/Player.h"
-#include "game/level/field/LevelProgressController.h"
+#include "game/level/travel/LevelProgressController.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 #include "game/wardrobe/characters/CharacterShopItemsController.h"
 

@@ -4,9 +4,9 @@
 #include "game/basics/core/BuildKind.h"
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/OneTimeInitialize.h"
-#include "game/basics/core/RemoteConfig.h"
 #include "game/basics/core/Settings.h"
 #include "game/basics/services/PelloramAnalytics.h"
+#include "game/basics/services/RemoteConfig.h"
 #include "game/level/selling/SellHandler.h"
 #include "platform/ReviewPrompt.h"
 
@@ -28,12 +28,12 @@ class RateUsShowImpl final : public Initializable {
         analytics_(analytics) {}
 
   void Initialize() override {
-    if (marks_.CheckInitialized<RateUsShowImpl>()) return;
+    if (marks_.CheckInitialized(OneTimeStep::RateUs)) return;
     if (manifest_.IsDistributionBuild()) canAsk_ = prompt_.Prepare();
     subscriptions_.On(selling_.OnUnloadEnded, [this] {
       subscriptions_.Clear();
       properties_.SetRateUsShown(true);
-      marks_.SetInitialized<RateUsShowImpl>();
+      marks_.SetInitialized(OneTimeStep::RateUs);
       if (config_.ShowRateUs()) Ask();
     });
   }

@@ -4,7 +4,7 @@
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/ui/Splash.h"
 #include "game/journey/bonusvisit/BonusSceneLoader.h"
-#include "game/level/island/TravelHandler.h"
+#include "game/level/travel/TravelHandler.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 #include <vector>
 
 #include "engine/content/Fields.h"
+#include "game/basics/payment/CounterWait.h"
 #include "game/basics/payment/PriceButton.h"
 #include "game/basics/services/PelloramAnalytics.h"
-#include "game/basics/ui/CounterWait.h"
 #include "game/basics/ui/FlightManager.h"
-#include "game/level/upgrades/UpgradeController.h"
+#include "game/level/ground/UpgradeController.h"
 
 enum class PackCoinsType { Little, Middle, Big };
 enum class PackCoinsPurchasedPlace { Shop, QuickPurchasePopup };

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "game/basics/ui/CounterWait.h"
+#include "game/basics/payment/CounterWait.h"
 #include "game/basics/ui/FlightManager.h"
 
 const ShopSetsInfo::Set& ShopSetsInfo::Find(IAPProduct product) const {

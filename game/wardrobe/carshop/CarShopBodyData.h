@@ -2,7 +2,7 @@
 #include <nlohmann/json.hpp>
 #include <vector>
 
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 /// What the player's record says of one body. The file keeps these names and their order.
 struct CarShopBodyInfo {

@@ -3,7 +3,7 @@
 #include "engine/ui/ModelView.h"
 #include "game/basics/payment/PriceButton.h"
 #include "game/basics/payment/TicketsButton.h"
-#include "game/level/vehicle/CarLook.h"
+#include "game/level/ground/CarLook.h"
 
 enum class ProductState { Bought, Active, ForSale };
 

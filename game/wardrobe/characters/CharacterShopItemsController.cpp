@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "engine/base/Random.h"
-#include "game/basics/payment/IAP.h"
+#include "game/basics/services/IAP.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/wardrobe/characters/CharacterShopAllItems.h"
 #include "game/wardrobe/characters/CharacterShopUnlockRandomPrice.h"

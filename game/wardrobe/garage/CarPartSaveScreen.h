@@ -5,7 +5,7 @@
 #include "game/basics/payment/PriceButton.h"
 #include "game/basics/payment/TicketsButton.h"
 #include "game/basics/ui/Screen.h"
-#include "game/level/vehicle/CarLook.h"
+#include "game/level/ground/CarLook.h"
 
 class CarPartSaveScreenReferenceHolder final : public Component {
  public:

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/compose/Container.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 /// The vehicle on the garage's turntable. A finger turns it.
 class GarageCarController {

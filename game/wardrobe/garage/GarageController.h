@@ -3,7 +3,7 @@
 
 #include "engine/compose/Container.h"
 #include "engine/ui/Rect.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 /// The garage's arches and pipes: tried on, bought, worn.
 class GarageController {

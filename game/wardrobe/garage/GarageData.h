@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 /// What the player's record says of one arch or pipe.
 struct GarageItemData {

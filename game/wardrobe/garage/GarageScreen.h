@@ -7,7 +7,7 @@
 #include "game/basics/ui/Buttons.h"
 #include "game/basics/ui/Rays.h"
 #include "game/basics/ui/Screen.h"
-#include "game/level/vehicle/CarLook.h"
+#include "game/level/ground/CarLook.h"
 
 /// What a row of the garage holds.
 enum class GarageShopProduct { Bodies = 0, Arches = 1, Pipes = 2 };

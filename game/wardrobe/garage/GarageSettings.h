@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/ModelView.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 /// settings/garage.xml
 struct GarageSettings {

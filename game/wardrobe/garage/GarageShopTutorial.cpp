@@ -2,10 +2,10 @@
 
 #include "game/basics/core/GameProperties.h"
 #include "game/basics/core/RoutineHosts.h"
-#include "game/level/camera/TutorialCameraFocus.h"
+#include "game/level/ground/TutorialCameraFocus.h"
+#include "game/level/ground/TutorialPath.h"
+#include "game/level/hints/TutorialScreen.h"
 #include "game/level/tutorials/TutorialFTUE.h"
-#include "game/level/tutorials/TutorialPath.h"
-#include "game/level/tutorials/TutorialScreen.h"
 #include "game/level/upgrades/UpgradeScreen.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 #include "game/wardrobe/carshop/CarShopScreenEventController.h"

@@ -3,7 +3,7 @@
 
 #include "engine/compose/Container.h"
 #include "game/basics/core/BoosterType.h"
-#include "game/level/vehicle/CarParts.h"
+#include "game/level/ground/CarParts.h"
 
 constexpr BoosterType BoosterOf(CarPartType type) {
   return type == CarPartType::Arch ? BoosterType::ArchPart : BoosterType::PipePart;

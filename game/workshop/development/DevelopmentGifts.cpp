@@ -1,7 +1,7 @@
-#include "game/basics/ui/CounterWait.h"
+#include "game/basics/payment/CounterWait.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/upgrades/Migration.h"
-#include "game/level/upgrades/UpgradeController.h"
 #include "game/workshop/development/DevelopmentPanel.h"
 
 namespace {

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "game/basics/core/GameProperties.h"
-#include "game/basics/core/GameSceneLoad.h"
+#include "game/basics/start/GameSceneLoad.h"
 #include "game/basics/ui/Splash.h"
 #include "game/journey/map/MapRecord.h"
 #include "game/level/field/LevelStateHandler.h"
+#include "game/level/field/LevelsStatistics.h"
 #include "game/level/fuel/FuelTank.h"
-#include "game/level/income/LevelEconomy.h"
-#include "game/level/island/TravelHandler.h"
+#include "game/level/travel/TravelHandler.h"
 
 std::string MapUpTo(int levelIndex, const std::string& map) {
   MapLevelsData levels = MapLevelsData::Read(map);

@@ -5,7 +5,7 @@
 #include "engine/view/MeshRenderer.h"
 #include "game/basics/core/Layers.h"
 #include "game/basics/materials/CubeMeshes.h"
-#include "game/level/cubes/CubesTypeController.h"
+#include "game/level/looks/CubesTypeController.h"
 #include "game/worlds/crystal/CrystalLevelParts.h"
 #include "game/worlds/crystal/CrystalLevelProperties.h"
 

@@ -1,7 +1,7 @@
 #include "game/basics/core/Feature.h"
 #include "game/basics/ui/Popup.h"
 #include "game/journey/levelflow/FinalScreen.h"
-#include "game/level/cubes/CubesTypeController.h"
+#include "game/level/looks/CubesTypeController.h"
 #include "game/worlds/bonuslevel/BonusLevel.h"
 #include "game/worlds/crystal/BlackHole.h"
 #include "game/worlds/crystal/CrystalFeedback.h"

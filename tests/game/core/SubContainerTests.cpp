@@ -1,4 +1,4 @@
-#include "game/basics/core/SubContainer.h"
+#include "game/basics/ui/SubContainer.h"
 
 #include "engine/base/Log.h"
 #include "game/basics/core/RoutineHosts.h"
