@@ -1,4 +1,5 @@
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
+#include "game/level/upgrades/UpgradeProperties.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -8,7 +9,7 @@ TEST_F(PlayTest, OnlyAnOldSaveIsMigratedOnTheFirstLevel) {
   Begin();
   EXPECT_EQ(Value("EngineUpgradeLevel"), 0);
   EXPECT_EQ(Value("MoneyAmount"), 0);
-  Get<GameProperties>().EconomyVersion.Set(0);
+  Get<UpgradeProperties>().EconomyVersion.Set(0);
   play->Pause();
   Begin();
   EXPECT_EQ(Value("EngineUpgradeLevel"), 2);
@@ -17,11 +18,11 @@ TEST_F(PlayTest, OnlyAnOldSaveIsMigratedOnTheFirstLevel) {
 
 TEST_F(PlayTest, AnOlderSaveGetsTheUpgradesOfItsLevelOnce) {
   Begin();
-  auto& properties = Get<GameProperties>();
-  properties.EconomyVersion.Set(0);
-  properties.LevelIndex.Set(12);
-  properties.HighestAvailableLevelIndex.Set(12);
-  properties.MoneyAmount.Set(50);
+  Get<UpgradeProperties>().EconomyVersion.Set(0);
+  auto& player = Get<Player>();
+  player.LevelIndex.Set(12);
+  player.HighestAvailableLevelIndex.Set(12);
+  player.MoneyAmount.Set(50);
   play->Pause();
 
   Begin();

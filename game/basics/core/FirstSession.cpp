@@ -1,13 +1,13 @@
 #include "game/basics/core/FirstSession.h"
 
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/StartProperties.h"
 
 namespace {
 
 class FirstSessionControllerImpl final : public FirstSessionController {
  public:
   /// Known from the start, whoever asks first.
-  explicit FirstSessionControllerImpl(GameProperties& properties)
+  explicit FirstSessionControllerImpl(StartProperties& properties)
       : isFirstSession_(properties.FirstLaunchRemoteConfig()) {
     if (isFirstSession_) properties.FirstLaunchRemoteConfig.Set(false);
     if (!properties.StartGameDate.SecondsAgo()) properties.StartGameDate.SetNow();

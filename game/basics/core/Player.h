@@ -20,6 +20,7 @@ class Player : public Properties {
   PROPERTY(Int, BladeFormsIndex, "BladesIndexField", 0, BladeParts);
   PROPERTY(Int, BladeSteelIndex, "BladeTextureIndexField", 0, BladeParts);
   PROPERTY(Int, BladeWidthIndex, "BladeSizeIndexField", 0, BladeParts);
+  PROPERTY(Int, BladeStageIndex, "BladeStageIndex", 0, {0});
   PROPERTY(Int, TrunkCapacityIndex, "TrunkCapacityIndexField", 0, {0, 140});
 
   PROPERTY(Bool, IsSoundEnabled, "IsSound", true);

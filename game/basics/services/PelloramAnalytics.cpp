@@ -1,7 +1,8 @@
 #include "game/basics/services/PelloramAnalytics.h"
 
 #include "game/basics/core/FirstSession.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
+#include "game/basics/core/StartProperties.h"
 
 void PelloramAnalytics::Initialize() {
   if (properties_.InstallTimestamp().empty()) {
@@ -12,7 +13,7 @@ void PelloramAnalytics::Initialize() {
 }
 
 void PelloramAnalytics::LogEvent(std::string_view name, AnalyticsParameters more) {
-  more.insert(more.begin(), {"level", std::int64_t{properties_.LevelIndex() + 1}});
+  more.insert(more.begin(), {"level", std::int64_t{player_.LevelIndex() + 1}});
   analytics_.LogEvent(name, more);
 }
 
@@ -27,11 +28,11 @@ void PelloramAnalytics::Log(std::string_view name, std::string_view keys, const 
     } else if (key.IsGiven()) {
       parameters.emplace_back(key.name, (given++)->value);
     } else if (key.source.empty()) {
-      parameters.emplace_back(key.name, std::int64_t{properties_.LevelIndex() + 1});
+      parameters.emplace_back(key.name, std::int64_t{player_.LevelIndex() + 1});
     } else if (key.source == "$gems") {
-      parameters.emplace_back(key.name, static_cast<double>(properties_.DiamondAmount()));
+      parameters.emplace_back(key.name, static_cast<double>(player_.DiamondAmount()));
     } else if (key.source == "$stage") {
-      parameters.emplace_back(key.name, std::int64_t{properties_.BladeStageIndex() + 1});
+      parameters.emplace_back(key.name, std::int64_t{player_.BladeStageIndex() + 1});
     } else {
       parameters.emplace_back(key.name, std::string(key.source));
     }

@@ -7,7 +7,8 @@
 
 class Clock;
 class FirstSessionController;
-class GameProperties;
+class Player;
+class StartProperties;
 
 /// One value of an event. Enums are told by their names; further pairs stand where the event's keys have "...".
 struct EventValue {
@@ -36,8 +37,9 @@ struct EventValue {
 ///   analytics_.Log(GameEvents::CarPartReceived, "garage", "arch", "gems");
 class PelloramAnalytics final : public Initializable {
  public:
-  PelloramAnalytics(Analytics& analytics, GameProperties& properties, FirstSessionController& session, Clock& clock)
-      : analytics_(analytics), properties_(properties), session_(session), clock_(clock) {}
+  PelloramAnalytics(Analytics& analytics, Player& player, StartProperties& properties, FirstSessionController& session,
+                    Clock& clock)
+      : analytics_(analytics), player_(player), properties_(properties), session_(session), clock_(clock) {}
   PelloramAnalytics(const PelloramAnalytics&) = delete;
 
   /// Keeps the time of the installation and reports the first launch.
@@ -60,7 +62,8 @@ class PelloramAnalytics final : public Initializable {
  private:
   void Log(std::string_view name, std::string_view keys, const std::vector<EventValue>& values);
   Analytics& analytics_;
-  GameProperties& properties_;
+  Player& player_;
+  StartProperties& properties_;
   FirstSessionController& session_;
   Clock& clock_;
 };

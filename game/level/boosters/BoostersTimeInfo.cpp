@@ -5,14 +5,14 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/SavedData.h"
+#include "game/level/boosters/BoostersProperties.h"
 
 namespace {
 
 class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable {
  public:
-  BoostersTimeInfoImpl(GameProperties& properties, SavedData& saved) : properties_(properties), saved_(saved) {}
+  BoostersTimeInfoImpl(BoostersProperties& properties, SavedData& saved) : properties_(properties), saved_(saved) {}
 
   void Initialize() override {
     const std::string saved = properties_.BoostersTimeData();
@@ -79,7 +79,7 @@ class BoostersTimeInfoImpl final : public BoostersTimeInfo, public Initializable
     }
   }
 
-  GameProperties& properties_;
+  BoostersProperties& properties_;
   SavedData& saved_;
   std::vector<BoosterTimeData> records_;
   Subscriptions subscriptions_;

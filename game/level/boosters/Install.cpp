@@ -9,6 +9,7 @@
 #include "game/level/boosters/BoostersInLevel.h"
 #include "game/level/boosters/BoostersInfo.h"
 #include "game/level/boosters/BoostersList.h"
+#include "game/level/boosters/BoostersProperties.h"
 #include "game/level/boosters/BoostersTimeInfo.h"
 #include "game/level/boosters/FirstBoosters.h"
 #include "game/level/boosters/InLevelBoosterOrder.h"
@@ -24,7 +25,11 @@ Feature BoostersFeature() {
             types.Add<BoostersGetScreenReferenceHolder>();
             types.Add<BoosterPickup>();
           },
-      .project = [](Container& container) { BindBoostersTimeInfo(container); },
+      .project =
+          [](Container& container) {
+            BindBoostersTimeInfo(container);
+            container.Single<BoostersProperties>().As<FigureSource>();
+          },
       .game =
           [](Container& container, Scene& scene) {
             BindFromScene<BoostersListReferenceHolder>(container, scene);

@@ -3,6 +3,7 @@
 #include "game/level/ground/TutorialCameraFocus.h"
 #include "game/level/ground/TutorialPath.h"
 #include "game/level/tutorials/BoosterUpgradeTutorials.h"
+#include "game/level/tutorials/GuideProperties.h"
 #include "game/level/tutorials/StartGuide.h"
 #include "game/level/tutorials/TutorialArrow.h"
 #include "game/level/tutorials/TutorialFTUE.h"
@@ -21,6 +22,7 @@ Feature TutorialsFeature() {
             types.Add<SteeringHint>();
             types.Add<StartGuideReferenceHolder>();
           },
+      .project = [](Container& container) { container.Single<GuideProperties>().As<FigureSource>(); },
       .played = [](Container& container, Scene& scene) { BindFromScene<StartGuideReferenceHolder>(container, scene); },
       .game =
           [](Container& container, Scene& scene) {

@@ -3,6 +3,7 @@
 #include "game/level/ground/UpgradeController.h"
 #include "game/level/upgrades/Migration.h"
 #include "game/level/upgrades/UpgradePanel.h"
+#include "game/level/upgrades/UpgradeProperties.h"
 #include "game/level/upgrades/UpgradeScreen.h"
 
 Feature UpgradesFeature() {
@@ -14,7 +15,11 @@ Feature UpgradesFeature() {
             types.Add<UpgradeScreenPanelReferenceHolder>();
             types.Add<UpgradeScreenPanelInfluenceReferenceHolder>();
           },
-      .project = [](Container& container) { BindEconomyVersionController(container); },
+      .project =
+          [](Container& container) {
+            BindEconomyVersionController(container);
+            container.Single<UpgradeProperties>().As<FigureSource>();
+          },
       .game =
           [](Container& container, Scene& scene) {
             BindSettings<UpgradePanelSettings>(container, "upgradePanels");

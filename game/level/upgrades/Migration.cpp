@@ -1,12 +1,13 @@
 #include "game/level/upgrades/Migration.h"
 
 #include "game/basics/core/FirstSession.h"
-#include "game/basics/core/GameProperties.h"
+#include "game/basics/core/Player.h"
 #include "game/basics/core/StartOptions.h"
 #include "game/basics/payment/CounterWait.h"
 #include "game/level/field/LevelsStatistics.h"
 #include "game/level/ground/ActiveBoosters.h"
 #include "game/level/ground/UpgradeController.h"
+#include "game/level/upgrades/UpgradeProperties.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ constexpr int CurrentEconomy = 1;
 
 class EconomyVersionControllerImpl final : public EconomyVersionController, public Initializable {
  public:
-  EconomyVersionControllerImpl(FirstSessionController& session, StartOptions& start, GameProperties& properties)
+  EconomyVersionControllerImpl(FirstSessionController& session, StartOptions& start, UpgradeProperties& properties)
       : session_(session), start_(start), properties_(properties) {}
 
   void Initialize() override {
@@ -24,14 +25,16 @@ class EconomyVersionControllerImpl final : public EconomyVersionController, publ
  private:
   FirstSessionController& session_;
   StartOptions& start_;
-  GameProperties& properties_;
+  UpgradeProperties& properties_;
 };
 
 class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Initializable {
  public:
-  MigrationOnNewEconomyImpl(GameProperties& properties, StartOptions& start, LevelsStatistics& statistics,
-                            AllUpgradesHolder& lines, CounterWait& wallet, Lazy<ActiveBoosters> boosters)
+  MigrationOnNewEconomyImpl(UpgradeProperties& properties, Player& player, StartOptions& start,
+                            LevelsStatistics& statistics, AllUpgradesHolder& lines, CounterWait& wallet,
+                            Lazy<ActiveBoosters> boosters)
       : properties_(properties),
+        player_(player),
         start_(start),
         statistics_(statistics),
         lines_(lines),
@@ -42,7 +45,7 @@ class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Ini
     if (properties_.EconomyVersion() == CurrentEconomy) return;
     properties_.EconomyVersion.Set(CurrentEconomy);
     if (!start_.level) return SetNeedUpgradeForLevel();
-    if (properties_.LevelIndex() > 0) SetLevels();  // as if played up to the chosen level
+    if (player_.LevelIndex() > 0) SetLevels();  // as if played up to the chosen level
   }
 
   void SetNeedUpgradeForLevel() override {
@@ -52,7 +55,7 @@ class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Ini
 
  private:
   void SetLevels() {
-    const int level = properties_.LevelIndex();
+    const int level = player_.LevelIndex();
     const auto most = [&](UpgradeType type) { return lines_.Get(type).MaxUpgradeLevel(); };
     const auto set = [&](UpgradeType type, int value) { lines_.Get(type).SetLevel(value); };
     const int engine = statistics_.At(level).CubeTypeAccumulatedCount + 2;
@@ -61,9 +64,9 @@ class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Ini
     set(UpgradeType::Engine, engine);
     // What is owned for good stays at its best.
     if (!boosters_->CheckOwnedEffect(BoosterType::MaxBlade)) {
-      properties_.BladeFormsIndex.Set(blade / 6 + (blade % 6 > 1));
-      properties_.BladeSteelIndex.Set(blade / 6 + (blade % 6 > 3));
-      properties_.BladeWidthIndex.Set(blade / 6);
+      player_.BladeFormsIndex.Set(blade / 6 + (blade % 6 > 1));
+      player_.BladeSteelIndex.Set(blade / 6 + (blade % 6 > 3));
+      player_.BladeWidthIndex.Set(blade / 6);
       set(UpgradeType::Blade, blade);
     }
     if (!boosters_->CheckOwnedEffect(BoosterType::MaxSpeed))
@@ -77,7 +80,8 @@ class MigrationOnNewEconomyImpl final : public MigrationOnNewEconomy, public Ini
     set(UpgradeType::DroneSpeed, std::min(level / 3, most(UpgradeType::DroneSpeed)));
   }
 
-  GameProperties& properties_;
+  UpgradeProperties& properties_;
+  Player& player_;
   StartOptions& start_;
   LevelsStatistics& statistics_;
   AllUpgradesHolder& lines_;

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/KeyValueStore.h"
 #include "game/basics/services/AdsManager.h"
 #include "game/basics/services/Bootstrap.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/services/PurchaseStatistics.h"
 #include "game/basics/services/RemoteConfig.h"
+#include "game/market/ads/AdProperties.h"
 #include "platform/AnalyticsServices.h"
 #include "platform/Attribution.h"
 
@@ -17,7 +17,7 @@ namespace {
 
 class AdImpressions final : public Initializable {
  public:
-  AdImpressions(AdMediation& mediation, GameProperties& properties, PelloramAnalytics& analytics,
+  AdImpressions(AdMediation& mediation, AdProperties& properties, PelloramAnalytics& analytics,
                 IAPPurchaseStatistics& purchases, RemoteConfig& config, ServicesStatus& status,
                 AppAnalyticsService& appAnalytics, Attribution& attribution)
       : mediation_(mediation),
@@ -60,7 +60,7 @@ class AdImpressions final : public Initializable {
   }
 
   AdMediation& mediation_;
-  GameProperties& properties_;
+  AdProperties& properties_;
   PelloramAnalytics& analytics_;
   IAPPurchaseStatistics& purchases_;
   RemoteConfig& config_;

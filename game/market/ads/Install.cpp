@@ -2,6 +2,7 @@
 #include "game/basics/ui/Popup.h"
 #include "game/market/ads/AdCard.h"
 #include "game/market/ads/AdLoader.h"
+#include "game/market/ads/AdProperties.h"
 #include "game/market/ads/AdReports.h"
 #include "game/market/ads/AnnouncedInterstitial.h"
 #include "game/market/ads/GameInterstitialPacing.h"
@@ -17,6 +18,7 @@ Feature AdsFeature() {
           },
       .project =
           [](Container& container) {
+            container.Single<AdProperties>().As<FigureSource>();
             BindLocalAds(container);
             BindInterstitialPacing(container);
             BindAdLoader(container);

@@ -1,10 +1,10 @@
 #include "game/wardrobe/garage/GarageShopTutorial.h"
 
-#include "game/basics/core/GameProperties.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/level/ground/TutorialCameraFocus.h"
 #include "game/level/ground/TutorialPath.h"
 #include "game/level/hints/TutorialScreen.h"
+#include "game/level/tutorials/GuideProperties.h"
 #include "game/level/tutorials/TutorialFTUE.h"
 #include "game/level/upgrades/UpgradeScreen.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
@@ -17,7 +17,7 @@ constexpr double GarageSettles = 0.5;  // seconds
 
 class GarageShopTutorialImpl final : public GarageShopTutorial, public Initializable {
  public:
-  GarageShopTutorialImpl(GameProperties& properties, CarShopBodyDatabase& bodies, CarShopScreenEventController& shop,
+  GarageShopTutorialImpl(GuideProperties& properties, CarShopBodyDatabase& bodies, CarShopScreenEventController& shop,
                          GarageShopEventsController& garage, TutorialFTUE& firstGuide,
                          UpgradeScreenController& upgrades, TutorialPathController& path, TutorialCameraFocus& focus,
                          TutorialScreenController& tutorial, WaitingView& waiting)
@@ -94,7 +94,7 @@ class GarageShopTutorialImpl final : public GarageShopTutorial, public Initializ
     cell.Object().Parent()->Get<ListLayout>()->SetEnabled(true);
   }
 
-  GameProperties& properties_;
+  GuideProperties& properties_;
   CarShopBodyDatabase& bodies_;
   CarShopScreenEventController& shop_;
   GarageShopEventsController& garage_;
