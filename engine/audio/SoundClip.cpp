@@ -10,12 +10,20 @@
 namespace {
 
 constexpr float Rate = Speaker::SampleRate;
-constexpr float Fading = 5;  // e-folds over a layer's length
+constexpr float Fading = 5;          // e-folds over a layer's length
+constexpr float SeamSeconds = 0.2f;  // in which the end of a loop runs into its beginning
 
-void Mix(const SoundClip::Layer& layer, std::vector<float>& sound) {
+/// How loud a layer is after this share of its time.
+float Envelope(const SoundClip::Layer& layer, float share) {
+  const float rise = layer.attack > 0 ? std::min(1.f, share * layer.seconds / layer.attack) : 1;
+  const float end = std::min(1.f, (1 - share) * 20);  // no click when it stops
+  return rise * end * std::exp(-Fading * share);
+}
+
+void Mix(const SoundClip::Layer& layer, bool loops, std::vector<float>& sound) {
   Random random(7);
   const auto start = static_cast<std::size_t>(layer.delay * Rate);
-  const auto length = static_cast<std::size_t>(layer.seconds * Rate);
+  const auto length = loops ? sound.size() : static_cast<std::size_t>(layer.seconds * Rate);
   float phase = 0, noise = 0;
   for (std::size_t i = 0; i < length && start + i < sound.size(); ++i) {
     const float time = static_cast<float>(i) / Rate, share = time / layer.seconds;
@@ -38,10 +46,18 @@ void Mix(const SoundClip::Layer& layer, std::vector<float>& sound) {
         wave = noise;
         break;
     }
-    const float rise = layer.attack > 0 ? std::min(1.f, time / layer.attack) : 1;
-    const float end = std::min(1.f, (1 - share) * 20);  // no click when it stops
-    sound[start + i] += wave * layer.volume * rise * end * std::exp(-Fading * share);
+    sound[start + i] += wave * layer.volume * (loops ? 1 : Envelope(layer, share));
   }
+}
+
+/// What is longer than the loop is blended over its beginning, equally loud all the way.
+void JoinEnds(std::vector<float>& sound, std::size_t length) {
+  const std::size_t seam = sound.size() - length;
+  for (std::size_t i = 0; i < seam; ++i) {
+    const float share = static_cast<float>(i) / static_cast<float>(seam);
+    sound[i] = sound[i] * std::sqrt(share) + sound[length + i] * std::sqrt(1 - share);
+  }
+  sound.resize(length);
 }
 
 }  // namespace
@@ -53,8 +69,10 @@ float SoundClip::Seconds() const {
 }
 
 std::vector<std::int16_t> SoundClip::Samples() const {
-  std::vector<float> sound(static_cast<std::size_t>(Seconds() * Rate) + 1);
-  for (const Layer& layer : layers) Mix(layer, sound);
+  const auto length = static_cast<std::size_t>(Seconds() * Rate) + 1;
+  std::vector<float> sound(length + (loops ? static_cast<std::size_t>(SeamSeconds * Rate) : 0));
+  for (const Layer& layer : layers) Mix(layer, loops, sound);
+  if (loops) JoinEnds(sound, length);
   std::vector<std::int16_t> samples;
   samples.reserve(sound.size());
   for (const float value : sound) samples.push_back(static_cast<std::int16_t>(std::tanh(value) * 32000));

@@ -20,8 +20,9 @@ struct SoundClip {
     RULES(from > 0, to > 0, seconds > 0, seconds < 10, attack >= 0, delay >= 0)
   };
   std::string name;
+  bool loops = false;  // goes on without a seam: its layers neither rise nor fade, and its end runs into its beginning
   std::vector<Layer> layers;
-  FIELDS(name, layers)
+  FIELDS(name, loops, layers)
 
   float Seconds() const;
   std::vector<std::int16_t> Samples() const;

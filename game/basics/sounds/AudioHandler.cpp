@@ -9,8 +9,11 @@ namespace {
 
 class AudioHandlerImpl final : public AudioHandler, public Disposable {
  public:
-  AudioHandlerImpl(Clock& clock, Random& random, Speaker& speaker, SoundBank& bank, Player& properties)
-      : clock_(clock), random_(random), speaker_(speaker), bank_(bank), properties_(properties) {}
+  AudioHandlerImpl(Clock& clock, Random& random, Speaker& speaker, SoundBank& bank, Player& properties,
+                   Maybe<InterfaceSounds> sounds)
+      : clock_(clock), random_(random), speaker_(speaker), bank_(bank), properties_(properties) {
+    if (sounds) sounds_ = *sounds;
+  }
 
   void Dispose() override { speaker_.Stop(slicing_); }
 
@@ -20,8 +23,8 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
     Repeat(cutting_, "CuttingSoundClip", 1, {0.8f, 1.2f}, 0.05f);
   }
   void Cracking() override { Repeat(cutting_, "CrackingAudioClip", 0.1f, {0.6f, 1.4f}, 0.7f); }
-  void CoinFlying() override { Repeat(coins_, "CoinsFlyingSoundClip", 0.4f, {0.96f, 1.03f}, 0.1f); }
-  void GemFlying() override { Repeat(gems_, "GemsFlyingSoundClip", 0.4f, {0.96f, 1.03f}, 0.1f); }
+  void CoinFlying() override { Repeat(coins_, sounds_.coin.clip, sounds_.coin.volume, {0.96f, 1.03f}, 0.1f); }
+  void GemFlying() override { Repeat(gems_, sounds_.gem.clip, sounds_.gem.volume, {0.96f, 1.03f}, 0.1f); }
   void SellCube(bool play) override { RepeatWhole(selling_, "CubeSellingSoundClip", 0.25f, play); }
   void DollarHandle(bool play) override { RepeatWhole(money_, "DollarHandleSoundClip", 0.2f, play); }
   void CollectCube() override {
@@ -36,16 +39,16 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   void CollectedSand() override {
     constexpr std::string_view clips[] = {"CollectedCubeSoundClip1", "CollectedCubeSoundClip2",
                                           "CollectedCubeSoundClip3"};
-    if (clock_.Time() >= sand_.silentUntil) Repeat(sand_, clips[random_.Range(0, 3)], 0.25f, {1, 1}, 0.65f);
+    if (clock_.Time() >= sand_.silentUntil) Repeat(sand_, clips[random_.Range(0, 3)], sounds_.sand, {1, 1}, 0.65f);
   }
   void PowerNotEnough() override { Repeat(power_, "PowerNotEnoughAudioClip", 0.1f, {0.5f, 1}, 0.1f, &upgradeTone_); }
 
   // ---- what happens once in a while
   void DropItem() override { PlayOneShot("ItemDroppingSoundClip", 0.35f); }
   void GetStar() override { PlayOneShot("StarGettingSoundClip", 0.2f); }
-  void UpgradeClicking() override { PlayUpgrade("UpgradeClickedSoundClip", 0.1f); }
-  void Clicked() override { PlayOneShot("ClickSoundClip", 0.2f); }
-  void ToggleClicked() override { PlayOneShot("ToggleClickedSoundClip", 0.2f); }
+  void UpgradeClicking() override { PlayUpgrade(sounds_.upgrading.clip, sounds_.upgrading.volume); }
+  void Clicked() override { PlayOneShot(sounds_.clicked.clip, sounds_.clicked.volume); }
+  void ToggleClicked() override { PlayOneShot(sounds_.toggled.clip, sounds_.toggled.volume); }
   void BuyCarParts() override { PlayOneShot("VehicleOrPartsBuyingSoundClip", 0.2f); }
   void BuyVehicle() override { PlayOneShot("VehicleOrPartsBuyingSoundClip", 0.2f); }
   void CollectItem() override { PlayOneShot("CollectItemSoundClip", 0.35f); }
@@ -115,6 +118,7 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   Speaker& speaker_;
   SoundBank& bank_;
   Player& properties_;
+  InterfaceSounds sounds_;
   Source cutting_, coins_, gems_, selling_, money_, collecting_, upgrade_, power_, sand_;
   Tone upgradeTone_;  // the hint that power lacks lowers what follows, until the vehicle is upgraded
   std::uint64_t slicing_ = 0;

@@ -17,6 +17,20 @@ class UIAudioHandler {
   virtual void Fly(float volume) = 0;
 };
 
+/// Which clips the interface plays, and how loud. A world beside the main scene may offer sounds of its own.
+struct InterfaceSounds {
+  struct Sound {
+    std::string_view clip;
+    float volume = 1;
+  };
+  Sound clicked{"ClickSoundClip", 0.2f};
+  Sound toggled{"ToggleClickedSoundClip", 0.2f};
+  Sound upgrading{"UpgradeClickedSoundClip", 0.1f};
+  Sound coin{"CoinsFlyingSoundClip", 0.4f};
+  Sound gem{"GemsFlyingSoundClip", 0.4f};
+  float sand = 0.25f;
+};
+
 /// The sound of sand that is sucked in.
 class SandLevelSuckAudio {
  public:
