@@ -6,6 +6,7 @@
 #include "game/basics/core/PluginProperties.h"
 #include "game/basics/core/SavedData.h"
 #include "game/daily/missions/DailyMissionsConditions.h"
+#include "game/daily/missions/DailyMissionsController.h"
 #include "game/daily/missions/DailyMissionsDatabase.h"
 #include "game/daily/missions/DailyMissionsDatabaseMigrator.h"
 #include "game/daily/missions/DailyMissionsOrderController.h"
@@ -364,6 +365,10 @@ TEST_F(MissionScreenTest, AnAdSkipsAMissionWhenItHasBeenWatched) {
     play->Tap("SkipButton");
     play->Seconds(1);
     if (!isWatched) play->Tap("Ad/Area/Close"), play->Tap("Warning/Leave");
+    const double coins = Value("MoneyAmount");
+    Subscriptions next;
+    next.On(Get<DailyMissionsController>().OnMissionAdded,  // the prize doesn't count for it
+            [&](const DailyMission&) { EXPECT_GT(Value("MoneyAmount"), coins); });
     play->Seconds(12);
     EXPECT_EQ(Data().currentFinishedMissionsAmount, isWatched ? 1 : 0);
     EXPECT_EQ(Running(Data()) == before, !isWatched);
@@ -372,19 +377,26 @@ TEST_F(MissionScreenTest, AnAdSkipsAMissionWhenItHasBeenWatched) {
 }
 
 TEST_F(MissionScreenTest, TheTenthMissionBringsAVehicle) {
-  OpenWithFinished(9);
-  play->Tap("MissionPanel/ClaimButton");
-  play->Until([this] { return program->Ui().Find("RewardScreen/Popup/ClaimButton"); }, 6, "the vehicle");
-  play->Seconds(0.5);
-  EXPECT_EQ(Value("BodyIndex"), 64);
-  play->Tap("RewardScreen/Popup/ClaimButton");
-  play->Seconds(3);
-  EXPECT_EQ(Data().targetFinishedMissionsAmount, 15);
-  EXPECT_EQ(Data().currentFinishedMissionsAmount, 0);
-  EXPECT_EQ(Data().mainPrize, (DailyMissionPrize{DailyBonusRewardType::CarBody, 65}));
-  Begin();
-  EXPECT_EQ(Value("BodyIndex"), 64);
-  EXPECT_TRUE(Get<CarShopBodyDatabase>().At(64).isBought);
+  for (const int claimedBefore : {9, 10}) {  // ten, and no vehicle: it comes as the screen opens
+    SCOPED_TRACE(claimedBefore);
+    OpenWithFinished(claimedBefore);
+    if (claimedBefore < 10) play->Tap("MissionPanel/ClaimButton");
+    play->Until([this] { return program->Ui().Find("RewardScreen/Popup/ClaimButton"); }, 6, "the vehicle");
+    play->Seconds(0.5);
+    EXPECT_EQ(Value("BodyIndex"), 64);
+    play->Tap("RewardScreen/Popup/ClaimButton");
+    play->Seconds(3);
+    EXPECT_EQ(Data().targetFinishedMissionsAmount, 15);
+    EXPECT_EQ(Data().currentFinishedMissionsAmount, 0);
+    EXPECT_EQ(Data().mainPrize, (DailyMissionPrize{DailyBonusRewardType::CarBody, 65}));
+    if (claimedBefore == 10) {
+      play->Tap("MissionPanel/ClaimButton");  // the list can be used
+      EXPECT_EQ(Data().currentFinishedMissionsAmount, 1);
+    }
+    Begin();
+    EXPECT_EQ(Value("BodyIndex"), 64);
+    EXPECT_TRUE(Get<CarShopBodyDatabase>().At(64).isBought);
+  }
 }
 
 }  // namespace

@@ -60,17 +60,17 @@ class DailyMissionsControllerImpl final : public DailyMissionsController, public
     analytics_.Log(GameEvents::DailyMissionsSkipClicked, mission.type);
     const DailyMission skipped = mission;
     Remove(mission);
-    if (!skipped.IsFinished()) AddNext(skipped);  // else the next one is there
     reward.Give();
+    if (!skipped.IsFinished()) AddNext(skipped);  // else the next one is there
   }
 
-  bool IsStageFinished() const override {
-    return Data().currentFinishedMissionsAmount >= Data().targetFinishedMissionsAmount;
-  }
-  void FinishStage(DailyBonusReward& mainReward) override {
+  std::optional<DailyMissionPrize> FinishStage(DailyBonusReward& mainReward) override {
+    if (Data().currentFinishedMissionsAmount < Data().targetFinishedMissionsAmount) return std::nullopt;
+    const auto won = Data().mainPrize;
     mainReward.Give();
     ++Data().stage;
     order_.SetMainPrize();
+    return won;
   }
 
   std::optional<double> Figure(std::string_view name) const override {

@@ -18,10 +18,9 @@ class DailyMissionsController {
   /// The player has paid for it instead of doing it. The next one comes.
   virtual void Skip(const DailyMission& mission, DailyBonusReward& reward) = 0;
 
-  /// Enough missions have been claimed or skipped for the main prize.
-  virtual bool IsStageFinished() const = 0;
-  /// Gives it and chooses the next one.
-  virtual void FinishStage(DailyBonusReward& mainReward) = 0;
+  /// Once enough missions have been claimed or skipped: gives the main prize, chooses the next one and returns what was
+  /// won. Call it in the same moment, so that nothing can come between.
+  virtual std::optional<DailyMissionPrize> FinishStage(DailyBonusReward& mainReward) = 0;
 
   Event<DailyMission&> OnMissionAdded;
   Event<DailyMission&> OnPrizeChanged;  // the player has got its part elsewhere

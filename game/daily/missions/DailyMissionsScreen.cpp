@@ -44,6 +44,15 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
       ShowInTurn();
     });
   }
+  void Show() override {
+    if (IsOpen()) return;
+    Popup::Show();
+    // A record of an older game can have the count without the prize.
+    if (const auto won = missions_.FinishStage(parts_.rewardPanel->Reward())) {
+      parts_.missionsTouch->interactable = false;
+      parts_.Object().StartRoutine(ShowMainPrizeCount(won));
+    }
+  }
   void Tick() override {
     button_.SetFinished(static_cast<int>(std::ranges::count_if(Data().missions, &DailyMission::IsFinished)));
     const ScrollView& list = *parts_.list;
@@ -71,10 +80,7 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
       const auto panel = std::ranges::find(panels_, &mission, [](const auto& one) { return one->Mission(); });
       if (panel != panels_.end()) (*panel)->Show(mission, missions_.CreateReward(mission.prize));
     });
-    // A record of an older game can have the count without the prize.
-    const auto won = TakeMainPrize();
-    parts_.missionsTouch->interactable = !won;
-    if (won) parts_.Object().StartRoutine(ShowMainPrizeCount(won));
+    parts_.missionsTouch->interactable = true;
   }
 
   void OnGone() override {
@@ -131,7 +137,7 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
     const DailyMissionPrize prize = mission->prize;
     panel.Complete();
     missions_.Claim(*mission, panel.Reward());
-    parts_.Object().StartRoutine(ShowClaimed(&panel, prize, TakeMainPrize()));
+    StartShowing(panel, prize);
   }
   void Skip(Panel& panel) {
     const DailyMission* mission = panel.Mission();
@@ -139,14 +145,11 @@ class DailyMissionsEventsControllerImpl final : public Popup<DailyMissionsEvents
     const DailyMissionPrize prize = mission->prize;
     panel.Complete();
     missions_.Skip(*mission, panel.Reward());
-    parts_.Object().StartRoutine(ShowClaimed(&panel, prize, TakeMainPrize()));
+    StartShowing(panel, prize);
   }
-  /// In the same moment, so that nothing can come between. The panel shows it later.
-  std::optional<DailyMissionPrize> TakeMainPrize() {
-    if (!missions_.IsStageFinished()) return std::nullopt;
-    const auto prize = Data().mainPrize;
-    missions_.FinishStage(parts_.rewardPanel->Reward());
-    return prize;
+  void StartShowing(Panel& claimed, const DailyMissionPrize& prize) {
+    const auto mainPrize = missions_.FinishStage(parts_.rewardPanel->Reward());
+    parts_.Object().StartRoutine(ShowClaimed(&claimed, prize, mainPrize));
   }
 
   // ---- what the player sees of it. Ends with the screen.
