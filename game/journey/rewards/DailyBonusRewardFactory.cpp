@@ -172,7 +172,7 @@ class BoosterReward final : public Reward {
   }
   SceneObject& MakeView() override {
     SceneObject& view = Reward::MakeView("booster", services_.boostersInfo->GetNameByType(booster_));
-    Icon<Image>(view).SetSprite(services_.boostersInfo->GetIconByType(booster_));
+    Icon<Image>(view).SetSprite(services_.boostersInfo->GetColorIconByType(booster_, true));
     return view;
   }
 

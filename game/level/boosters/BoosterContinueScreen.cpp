@@ -39,7 +39,7 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
   void Show(Booster& booster) override {
     booster_ = &booster;
     references_.takeButton->SetPlacement(AdsPlacement::InLevelBooster(booster.CurrentType(), true));
-    references_.iconImage->SetSprite(info_.GetIconByType(booster.CurrentType()));
+    references_.iconImage->SetSprite(info_.GetIconByType(booster.CurrentType(), false));
     bar_.Start(
         OfferSeconds,
         [this](float left) {

@@ -45,7 +45,7 @@ class BoostersGetScreenEventControllerImpl final : public Popup<BoostersGetScree
   void OnShow() override {
     const bool isFree = state_ == ButtonState::Free, isForGood = state_ == ButtonState::IAP;
     parts_.boosterNameText->SetText(info_.GetNameByType(type_));
-    parts_.iconImage->SetSprite(info_.GetIconByType(type_));
+    parts_.iconImage->SetSprite(info_.GetIconByType(type_, false));
     parts_.stage->SetColour(Mix(settings_.Find(type_).colour, {1, 1, 1, 1}, 0.5f));
     parts_.timeText->SetText(
         TimeText(isFree ? config_.BoosterFreeSecondsAmount() : config_.BoosterStartSecondsAmount()));

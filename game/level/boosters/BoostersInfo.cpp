@@ -20,15 +20,21 @@ class BoostersInfoImpl final : public BoostersInfo {
                  {BoosterType::MaxPower, {"max-power", texts.MaxPower()}},
                  {BoosterType::AllBoosters, {"all", texts.AllBoosters()}}} {
     for (auto& [type, entry] : entries_) entry.icon.insert(0, "icons/booster-");
+    for (const BoosterType type : {BoosterType::MaxSpeed, BoosterType::InfiniteFuel, BoosterType::MaxPower}) {
+      entries_[type].alternativeIcon = entries_[type].icon + "-alternative";
+    }
     entries_[BoosterType::ArchPart] = {"icons/wheel-arch", texts.ArchPartTitle()};
     entries_[BoosterType::PipePart] = {"icons/exhaust-pipes", texts.PipePartTitle()};
   }
-  const std::string& GetIconByType(BoosterType type) const override { return entries_.at(type).icon; }
+  const std::string& GetIconByType(BoosterType type, bool alternativeIcon) const override {
+    const Entry& entry = entries_.at(type);
+    return alternativeIcon && !entry.alternativeIcon.empty() ? entry.alternativeIcon : entry.icon;
+  }
   const std::string& GetNameByType(BoosterType type) const override { return entries_.at(type).name; }
 
  private:
   struct Entry {
-    std::string icon, name;
+    std::string icon, name, alternativeIcon;
   };
   std::map<BoosterType, Entry> entries_;
 };

@@ -34,7 +34,7 @@ class BoostersListControllerImpl final : public BoostersListController, public F
       SceneObject& view = content_.Create(look, list);
       view.SetSiblingIndex(0);
       SceneObjectExtensions::RequireChildAndComponent<Image>(&view, "Icon")
-          .SetSprite(info_.GetIconByType(booster.CurrentType()));
+          .SetSprite(info_.GetIconByType(booster.CurrentType(), true));
       return &view;
     };
     Show(booster, {add(references_.rowTemplate, *references_.rows), add(references_.tileTemplate, *references_.tiles)});
