@@ -122,6 +122,32 @@ TEST_F(CharacterShopTest, TheShopThatIsAskedForWhileItGoesComesBackFilled) {
   EXPECT_EQ(Items().CharacterModelData().activeHat, "Hat01");
 }
 
+TEST_F(CharacterShopTest, NothingIsBoughtWhileTheCellsComeIn) {
+  const auto tap = [this](const std::string& name) {
+    try {
+      play->Tap(name);
+      return true;
+    } catch (const PlayError&) {  // covered
+      return false;
+    }
+  };
+  Get<CounterWait>().IncreaseDiamonds(200);
+  play->Tap("Characters");
+  play->Seconds(0.3);
+  EXPECT_FALSE(tap("CharacterShop/Common/Gems"));
+  play->Seconds(1);
+  play->Tap("Area/Tabs/Heads");
+  EXPECT_FALSE(tap("CharacterShop/Common/Gems"));
+  play->Seconds(0.8);
+  play->Tap("Area/Tabs/Clothes");  // what let go of the heads doesn't let go of these
+  play->Seconds(0.5);
+  EXPECT_FALSE(tap("CharacterShop/Common/Gems"));
+  play->Seconds(0.7);
+  EXPECT_EQ(Value("DiamondAmount"), 200);
+  EXPECT_TRUE(tap("CharacterShop/Common/Gems"));
+  EXPECT_EQ(Value("DiamondAmount"), 120);
+}
+
 TEST_F(CharacterShopTest, SeasonalThingsAreDrawnLast) {
   auto& shop = Get<CharacterShopItemsController>();
   for (int i = 0; i < 27; ++i) shop.PaidForRandom(Mode::Hat, Currency::Gems);

@@ -25,7 +25,8 @@ using PanelMode = CharacterShopPanelMode;
 
 constexpr float FigureAngle = 200;  // degrees: it looks at the player, a little to the side
 constexpr float FigureTurnPerUnit = 1;
-constexpr float DelayStep = 0.035f, ScaleSeconds = 0.12f;  // cells come in one after the other
+constexpr float DelayStep = 0.035f;  // cells come in one after the other
+constexpr float ScaleSeconds = 0.12f, FirstVipScaleSeconds = 0.3f;
 constexpr float FigureJumpSeconds = 0.3f, JumpHeight = 0.5f;
 constexpr float SecondsPerList = 1.5f;  // to scroll from one end to the other
 
@@ -58,19 +59,20 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
   bool IsOpening() const override { return !opening_.empty(); }
 
   void SetMode(PanelMode mode) override {
-    if (mode_ != PanelMode::None) positions_[mode_] = Scroll().NormalizedPosition();
-    mode_ = mode;
+    const PanelMode before = std::exchange(mode_, mode);
+    if (before != PanelMode::None) positions_[before] = Scroll(before).NormalizedPosition();
     const bool isVip = mode == PanelMode::Vip;
     parts_.commonPanel->SetActive(!isVip);
     parts_.vipPanel->SetActive(isVip);
     Sheet().Get<Rect>()->SetPosition({0, ads_.BannerHeight() / ui_.Scale()});
     for (std::size_t i = 0; i < parts_.rows.size(); ++i) parts_.rows[i]->SetActive(i == static_cast<std::size_t>(mode));
-    ScrollView& scroll = Scroll();
+    ScrollView& scroll = Scroll(mode);
     scroll.StopMovement();
     scroll.content = *Row().Get<Rect>();
-    const bool isFirst = positions_.try_emplace(mode, 1.f).second;
-    if (isFirst) MakeCells();
+    const bool isNew = positions_.try_emplace(mode, 1.f).second;
+    if (isNew) MakeCells();
     scroll.SetNormalizedPosition(positions_[mode]);
+    if (mode != before) LetCellsIn(isVip && before == PanelMode::None ? FirstVipScaleSeconds : ScaleSeconds);
     looked_ = items_.CharacterModelData().activeVip;
     Turn(FigureAngle);
     Dress();
@@ -87,14 +89,14 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
     positions_.clear();
     opening_.clear();
     mode_ = PanelMode::None;
-    parts_.buttonBlockPanel->SetActive(false);
+    SetBlocked(false);
     parts_.stars->Object().SetActive(false);
   }
 
  private:
   SceneObject& Sheet() const { return mode_ == PanelMode::Vip ? *parts_.vipPanel : *parts_.commonPanel; }
   SceneObject& Row() const { return *parts_.rows[static_cast<std::size_t>(mode_)]; }
-  ScrollView& Scroll() const { return mode_ == PanelMode::Vip ? *parts_.vipScroll : *parts_.commonScroll; }
+  ScrollView& Scroll(PanelMode mode) const { return mode == PanelMode::Vip ? *parts_.vipScroll : *parts_.commonScroll; }
   CharacterShopItemHolder* Find(const std::string& id) const {
     const auto found = cells_.find(id);
     return found == cells_.end() ? nullptr : found->second.Get();
@@ -102,7 +104,6 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
 
   void MakeCells() {
     const bool isVip = mode_ == PanelMode::Vip;
-    float delay = 0;
     for (const CharacterShopItemData* item : items_.AllItems(mode_)) {
       SceneObject& object = content_.Create({isVip ? "characters/vipCell" : "characters/cell"}, Row());
       object.SetName(item->id);
@@ -117,12 +118,27 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
             [this, id = item->id] { controller_.BuySkin(id); });
       }
       if (isVip || item->available) AskForPicture(item->id);
-      object.SetLocalScale(glm::vec3(0));
-      tweens_.Start(ScaleTo(object, glm::vec3(1), ScaleSeconds).Delay(delay));
-      delay += DelayStep;
     }
     if (auto* grid = Row().Get<GridLayout>()) grid->Arrange();
     if (auto* list = Row().Get<ListLayout>()) list->Arrange();
+  }
+
+  /// Nothing of the row can be touched until all of them are on their way.
+  void LetCellsIn(float seconds) {
+    float delay = 0;
+    for (const CharacterShopItemData* item : items_.AllItems(mode_)) {
+      SceneObject& cell = Find(item->id)->Object();
+      tweens_.StopAllOf(cell);
+      cell.SetLocalScale(glm::vec3(0));
+      tweens_.Start(ScaleTo(cell, glm::vec3(1), seconds).Delay(delay));
+      delay += DelayStep;
+    }
+    SetBlocked(true);
+    unblocking_ = tweens_.Start(Tween(delay, nullptr).OnComplete([this] { SetBlocked(false); }).Of(parts_.Object()));
+  }
+  void SetBlocked(bool isBlocked) {
+    tweens_.Stop(unblocking_);
+    parts_.buttonBlockPanel->SetActive(isBlocked);
   }
 
   // ---- pictures of the cells: one a frame, so that a long row doesn't hold up the game
@@ -200,15 +216,15 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
   // ---- an item comes out of its cell
   Routine Open(std::string id) {
     opening_ = id;
-    parts_.buttonBlockPanel->SetActive(true);
+    SetBlocked(true);
     AskForPicture(id);
     Paint();
     CharacterShopItemHolder& cell = *Find(id);
     if (mode_ != PanelMode::Vip) {
-      const float from = Scroll().NormalizedPosition(), to = PositionOf(*cell.Object().Get<Rect>());
+      const float from = Scroll(mode_).NormalizedPosition(), to = PositionOf(*cell.Object().Get<Rect>());
       const float seconds = std::abs(to - from) * SecondsPerList;
       if (seconds > 0) {
-        tweens_.Start(Tween(seconds, [&scroll = Scroll(), from, to](float share) {
+        tweens_.Start(Tween(seconds, [&scroll = Scroll(mode_), from, to](float share) {
                         scroll.SetNormalizedPosition(glm::mix(from, to, share));
                       }).Of(parts_.Object()));
       }
@@ -239,15 +255,15 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
     tweens_.Start(
         Tween::Sequence().Append(ScaleTo(object, glm::vec3(1.1f), 0.25f)).Append(ScaleTo(object, glm::vec3(1), 0.1f)));
     co_await Seconds(0.35);
-    parts_.buttonBlockPanel->SetActive(false);
+    SetBlocked(false);
   }
   /// Of the list, with this cell in the middle as far as the list reaches.
   float PositionOf(const Rect& cell) const {
-    const float excess = Scroll().Excess();
+    const float excess = Scroll(mode_).Excess();
     if (excess <= 0) return 1;
     const float middle =
         cell.Object().LocalPosition().x + Row().Get<Rect>()->WholeSize().x * Row().Get<Rect>()->pivot.x;
-    const float seen = Scroll().Object().Get<Rect>()->WholeSize().x;
+    const float seen = Scroll(mode_).Object().Get<Rect>()->WholeSize().x;
     return 1 - std::clamp((middle - seen / 2) / excess, 0.f, 1.f);
   }
 
@@ -295,7 +311,7 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
   std::string opening_;  // still hidden, though it is owned
   std::string looked_;   // the outfit on the podium
   float angle_ = FigureAngle;
-  TweenId jumping_;
+  TweenId jumping_, unblocking_;
   Subscriptions cellSubscriptions_, subscriptions_;
 };
 
