@@ -226,6 +226,18 @@ TEST_F(OfferTest, WhoFinishesALevelIsOfferedVehiclesOnTheNextIsland) {
   EXPECT_EQ(Open(), "SpecialOffer");
 }
 
+TEST_F(OfferTest, AGaugeThatNeverRunsOutHasNoPlus) {
+  for (const bool isOwned : {false, true}) {
+    EXPECT_EQ(CanTap("Trunk/Plus"), !isOwned);
+    EXPECT_EQ(CanTap("Fuel/Plus"), !isOwned);
+    if (isOwned) break;
+    play->Buy("BoosterTrunk");
+    play->Buy("SpecialOfferInfiniteFuel");
+    play->Seconds(1);
+    Begin();
+  }
+}
+
 /// Vehicles go round, from scene to scene, until the player has all.
 TEST_F(OfferTest, VehiclesAreOfferedInTurn) {
   auto& offered = Get<SpecialOfferBodyController>();
