@@ -84,9 +84,9 @@ RoutineRun& RunOf(Routine::Handle handle) {
   return *handle.promise().run;
 }
 
-void RoutineRun::ResumeAfter(std::function<void()> job, std::shared_ptr<std::exception_ptr> error) {
+void RoutineRun::ResumeAfter(std::function<void()> job, std::shared_ptr<std::exception_ptr> error, WorkerRun runs) {
   suspended = true;
-  scheduler.workers_.Run(std::move(job), [waiting = weak_from_this(), error](std::exception_ptr failed) {
+  (scheduler.workers_.*runs)(std::move(job), [waiting = weak_from_this(), error](std::exception_ptr failed) {
     *error = failed;
     if (const auto alive = waiting.lock(); alive && !alive->ended) alive->Resume();
   });

@@ -135,13 +135,17 @@ class RoutineWait {
   RoutineScheduler::Pass pass_;
 };
 
+/// Workers::Run or Workers::RunWeb.
+using WorkerRun = void (Workers::*)(std::function<void()>, std::function<void(std::exception_ptr)>);
+
 struct RoutineRun : std::enable_shared_from_this<RoutineRun> {
   RoutineRun(Routines& host, std::uint64_t id) : host(&host), scheduler(host.scheduler_), id(id) {}
   ~RoutineRun() { FreeFrames(); }
   void Resume();
   void End();  // leaves the host; frames are freed now, or after the running one has suspended
   void FreeFrames();
-  void ResumeAfter(std::function<void()> job, std::shared_ptr<std::exception_ptr> error);  // on a worker
+  /// Goes on once the job is done, on the worker thread that `runs` it.
+  void ResumeAfter(std::function<void()> job, std::shared_ptr<std::exception_ptr> error, WorkerRun runs);
   void Push(Routine routine) { frames.push_back(std::exchange(routine.handle_, nullptr)); }
 
   Routines* host;
@@ -226,7 +230,8 @@ class WorkerWait {
   };
 
  public:
-  explicit WorkerWait(Function function) : state_(std::make_shared<State>(State{std::move(function), std::nullopt})) {}
+  WorkerWait(Function function, WorkerRun runs)
+      : state_(std::make_shared<State>(State{std::move(function), std::nullopt})), runs_(runs) {}
   bool await_ready() const noexcept { return false; }
   void await_suspend(Routine::Handle handle) {
     auto job = [state = state_] {
@@ -236,7 +241,7 @@ class WorkerWait {
         state->result = state->function();
       }
     };
-    RunOf(handle).ResumeAfter(std::move(job), error_);
+    RunOf(handle).ResumeAfter(std::move(job), error_, runs_);
   }
   Result await_resume() {
     if (*error_) std::rethrow_exception(*error_);
@@ -246,6 +251,7 @@ class WorkerWait {
  private:
   std::shared_ptr<State> state_;  // outlives the routine when that is stopped meanwhile
   std::shared_ptr<std::exception_ptr> error_ = std::make_shared<std::exception_ptr>();
+  WorkerRun runs_;
 };
 
 struct NestedWait {
@@ -291,7 +297,13 @@ auto UntilFor(double seconds, Conditions&&... conditions) {
 template <class Function>
 requires std::is_lvalue_reference_v<Function> || std::is_trivially_destructible_v<Function>
 auto Worker(Function&& function) {
-  return detail::WorkerWait<std::decay_t<Function>>(function);
+  return detail::WorkerWait<std::decay_t<Function>>(function, &Workers::Run);
+}
+/// The same for a function that waits for an answer from the web.
+template <class Function>
+requires std::is_lvalue_reference_v<Function> || std::is_trivially_destructible_v<Function>
+auto WebWorker(Function&& function) {
+  return detail::WorkerWait<std::decay_t<Function>>(function, &Workers::RunWeb);
 }
 
 inline detail::NestedWait Routine::operator co_await() && {

@@ -1,45 +1,44 @@
 #include "engine/base/Workers.h"
 
+#include <algorithm>
 #include <condition_variable>
+#include <cstdint>
 #include <deque>
 #include <mutex>
 #include <thread>
 #include <utility>
+#include <vector>
 
 #include "engine/base/Log.h"
 
 namespace {
 
-/// One thread: jobs end in the order in which they began, and two saves of one file never meet.
 class WorkersImpl final : public Workers {
  public:
-  WorkersImpl() : thread_([this] { Work(); }) {}
   ~WorkersImpl() override {
     {
       const std::scoped_lock lock(mutex_);
       ending_ = true;
     }
     changed_.notify_all();
-    thread_.join();
   }
 
   void Run(std::function<void()> job, std::function<void(std::exception_ptr)> done) override {
-    {
-      const std::scoped_lock lock(mutex_);
-      waiting_.push_back({std::move(job), std::move(done), nullptr});
-      ++open_;
-    }
-    changed_.notify_all();
+    Add(files_, std::move(job), std::move(done));
+  }
+  void RunWeb(std::function<void()> job, std::function<void(std::exception_ptr)> done) override {
+    Add(web_, std::move(job), std::move(done));
   }
 
   void Collect(bool wait) override {
-    std::deque<Job> finished;
+    std::vector<Job> finished;
     {
       std::unique_lock lock(mutex_);
       if (wait) changed_.wait(lock, [this] { return open_ == finished_.size(); });
       finished.swap(finished_);
       open_ -= finished.size();
     }
+    std::ranges::sort(finished, {}, &Job::number);
     for (Job& job : finished) {
       try {
         job.done(job.error);
@@ -51,18 +50,35 @@ class WorkersImpl final : public Workers {
 
  private:
   struct Job {
+    std::uint64_t number;
     std::function<void()> run;
     std::function<void(std::exception_ptr)> done;
     std::exception_ptr error;
   };
 
-  void Work() {
+  /// One thread each: jobs of a queue end in the order in which they began, and two saves of one file never meet.
+  struct Queue {
+    explicit Queue(WorkersImpl& workers) : thread([this, &workers] { workers.Work(*this); }) {}
+    std::deque<Job> waiting;
+    std::jthread thread;  // last: it uses all of the above
+  };
+
+  void Add(Queue& queue, std::function<void()> job, std::function<void(std::exception_ptr)> done) {
+    {
+      const std::scoped_lock lock(mutex_);
+      queue.waiting.push_back({++lastNumber_, std::move(job), std::move(done), nullptr});
+      ++open_;
+    }
+    changed_.notify_all();
+  }
+
+  void Work(Queue& queue) {
     std::unique_lock lock(mutex_);
     while (true) {
-      changed_.wait(lock, [this] { return ending_ || !waiting_.empty(); });
-      if (waiting_.empty()) return;
-      Job job = std::move(waiting_.front());
-      waiting_.pop_front();
+      changed_.wait(lock, [&] { return ending_ || !queue.waiting.empty(); });
+      if (queue.waiting.empty()) return;
+      Job job = std::move(queue.waiting.front());
+      queue.waiting.pop_front();
       lock.unlock();
       try {
         job.run();
@@ -78,11 +94,12 @@ class WorkersImpl final : public Workers {
 
   std::mutex mutex_;
   std::condition_variable changed_;
-  std::deque<Job> waiting_;
-  std::deque<Job> finished_;
+  std::vector<Job> finished_;
+  std::uint64_t lastNumber_ = 0;
   std::size_t open_ = 0;  // started and not yet collected
   bool ending_ = false;
-  std::thread thread_;  // last: it uses all of the above
+  Queue files_{*this};  // last: their threads use all of the above
+  Queue web_{*this};
 };
 
 }  // namespace

@@ -12,6 +12,10 @@ class Workers {
   /// `done`.
   virtual void Run(std::function<void()> job, std::function<void(std::exception_ptr)> done) = 0;
 
+  /// The same for a job that waits for an answer from the web. It has a thread of its own, so that a slow answer holds
+  /// up no save, picture or sound.
+  virtual void RunWeb(std::function<void()> job, std::function<void(std::exception_ptr)> done) = 0;
+
   /// Runs the `done` of finished jobs, in the order in which they were started. With `wait`, all started jobs finish
   /// first: a play with a false clock comes out the same each time.
   virtual void Collect(bool wait) = 0;

@@ -150,7 +150,7 @@ class GDPRFlowImpl final : public GDPRFlow {
     };
     Body answer;
     for (int failures = 0; !answer && properties_.GdprStatus() == GDPRStatus::Unknown;) {
-      answer = co_await Worker(ask);
+      answer = co_await WebWorker(ask);
       if (!answer) co_await Seconds(TaskDelay(++failures));
     }
     const auto json = nlohmann::json::parse(answer.value_or(""), nullptr, false);

@@ -174,7 +174,7 @@ class AdSdkFlowImpl final : public AdSdkFlow {
       }
     };
     for (int attempt = 1;; ++attempt) {
-      const std::string answer = co_await Worker(read);
+      const std::string answer = co_await WebWorker(read);
       const auto json = nlohmann::json::parse(answer, nullptr, false);
       if (json.is_array()) {
         testDevices_.emplace();
