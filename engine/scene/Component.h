@@ -27,6 +27,8 @@ class Component : public Trackable {
   /// Every game frame, after everything has moved and the camera has followed.
   virtual void OnAfterFrame() {}
   virtual void OnDisable() {}
+  /// While active: its object, or one above it, hangs under another parent.
+  virtual void OnNewParent() {}
   /// Once, after OnDisable, for components that have woken. The object and its parents still exist.
   virtual void OnDestroy() {}
 

@@ -150,7 +150,19 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     SetLocalPosition(local_.position);
   }
   RefreshActive();
+  TellNewParent();
   EndWithParent();
+}
+
+void SceneObject::TellNewParent() {
+  std::vector<Component*> told;  // one that hears of it may change the tree
+  EachObject(false, [&](const SceneObject& object) {
+    for (const auto& component : object.components_) told.push_back(component.get());
+    return false;
+  });
+  for (Component* component : told) {
+    if (component->IsActive()) component->OnNewParent();
+  }
 }
 
 void SceneObject::MoveUnder(SceneObject& parent) {

@@ -160,6 +160,7 @@ class SceneObject final : public Trackable {
   void Link(SceneObject* parent, SceneObject* before);
   void Unlink();
   void RefreshActive();
+  void TellNewParent();
   void EndTree();
   void EndWithParent();  // when that was destroyed in this frame
 
