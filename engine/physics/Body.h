@@ -41,6 +41,7 @@ class Body final : public Component {
   void SetAngularVelocity(glm::vec3 spin);  // radians a second, at most 7
 
   /// Where the last physics step has left it; the object is shown a little before that.
+  Pose Place() const;
   glm::vec3 Position() const { return now_.position; }
   glm::quat Rotation() const { return now_.rotation; }
   void MovePosition(glm::vec3 position);
@@ -61,6 +62,7 @@ class Body final : public Component {
   friend class LooseBodies;
   friend class SolidBodies;
   friend class PhysicsWorldImpl;
+  void TellColliders();
   void Join();             // takes the object's place as its own
   void TakePlacing();      // somebody may have placed the object since it was shown
   void Show(float share);  // of the way from the place before to the one now

@@ -13,11 +13,20 @@ void Body::OnEnable() {
   velocity_ = spin_ = glm::vec3(0);
   restingFor_ = ground_ = 0;
   world_.Add(*this);
+  TellColliders();
 }
 void Body::OnDisable() {
   world_.Remove(*this);
+  if (Object().IsActiveInScene()) TellColliders();  // else they go too
 }
 
+void Body::TellColliders() {
+  for (Collider* collider : Object().GetAllInChildren<Collider>()) collider->BodyChanged();
+}
+
+Pose Body::Place() const {
+  return joined_ ? now_ : Object().WorldPose();
+}
 void Body::SetVelocity(glm::vec3 velocity) {
   velocity_ = velocity;
   if (glm::dot(velocity, velocity) > 0) WakeUp();
@@ -82,8 +91,6 @@ class PhysicsWorldImpl final : public PhysicsWorld {
     grid_.SetLayersMeet(a, b, meet);
     solid_->SetLayersMeet(a, b, meet);
   }
-  void Ignore(Collider& a, Collider& b) override { grid_.Ignore(a, b); }
-  std::vector<Collider*> OverlapBox(const TurnedBox& box, int layers) override { return grid_.Touching(box, layers); }
 
   void SetGround(const LooseGround* ground) override { loose_.SetGround(ground); }
   void GroundSank() override { loose_.GroundSank(); }
@@ -94,32 +101,30 @@ class PhysicsWorldImpl final : public PhysicsWorld {
     if (!collider.isTrigger && !IsLoose(collider)) solid_->Add(collider);
   }
   void Remove(Collider& collider) override {
-    grid_.Remove(collider);
     if (!collider.isTrigger && !IsLoose(collider)) solid_->Remove(collider);
+    grid_.Remove(collider);  // last: whoever is told of an exit may switch it on again
   }
   void Add(Body& body) override { body.kind == Body::Kind::Loose ? loose_.Add(body) : solid_->Add(body); }
   void Remove(Body& body) override { body.kind == Body::Kind::Loose ? loose_.Remove(body) : solid_->Remove(body); }
 
   void StepPhysics() override {
     solid_->Step(gravity);
+    // Contacts are found where the bodies are, not where they are shown. Colliders of loose ones know that by
+    // themselves: hundreds of them are shown once a frame.
+    for (Body* body : solid_->All()) body->Show(1);
     if (!loose_.All().empty()) loose_.Step(gravity, solid_->Obstacles());
-    // Contacts are found where the bodies are, not where they are shown.
-    ShowAll(1);
     grid_.Step();
   }
-  void Animate() override { ShowAll(clock_.StepShare()); }
-  void SceneEnded() override {
-    grid_.Clear();
-    loose_.SetPit(nullptr);
+  void Animate() override {
+    const float share = clock_.StepShare();
+    for (Body* body : solid_->All()) body->Show(share);
+    for (Body* body : loose_.All()) body->Show(share);
   }
+  void SceneEnded() override { loose_.SetPit(nullptr); }
 
  private:
   static bool IsLoose(const Collider& collider) {
     return collider.GetBody() && collider.GetBody()->kind == Body::Kind::Loose;
-  }
-  void ShowAll(float share) {
-    for (Body* body : solid_->All()) body->Show(share);
-    for (Body* body : loose_.All()) body->Show(share);
   }
 
   Clock& clock_;

@@ -2,7 +2,6 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <memory>
-#include <vector>
 
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -16,6 +15,8 @@ class LooseGround {
   virtual ~LooseGround() = default;
   /// `place` is x and z. Flat ground lies at height 0, and none is lower.
   virtual float HeightAt(glm::vec2 place) const = 0;
+  /// Whether it certainly is at height 0 within `reach` of a place, along x and z: no more is asked then.
+  virtual bool IsFlat(glm::vec2 /*place*/, float /*reach*/) const { return false; }
 };
 
 /// A round hole in flat ground: loose bodies tip over its rim, tumble against its wall and fall on for ever.
@@ -41,11 +42,6 @@ class PhysicsWorld : public FrameSystem {
 
   /// Whether two layers meet at all. May change during play; all do at first.
   virtual void SetLayersMeet(int a, int b, bool meet) = 0;
-  /// These two never meet from now on.
-  virtual void Ignore(Collider& a, Collider& b) = 0;
-
-  /// Colliders that a turned box touches, nearest to its centre first. `layers`: one bit a layer.
-  virtual std::vector<Collider*> OverlapBox(const TurnedBox& box, int layers) = 0;
 
   /// Null: all of it is flat.
   virtual void SetGround(const LooseGround* ground) = 0;

@@ -88,7 +88,8 @@ void SolidBodies::SetLayersMeet(int a, int b, bool meet) {
 
 void SolidBodies::Add(Collider& collider) {
   colliders_.push_back(&collider);
-  if (collider.GetBody()) return;  // its body brings it along
+  if (Body* body = collider.GetBody()) return Leave(*body);  // it comes back with this one in the next step
+  hasChanged_ = true;
   auto* entry = new Entry;
   entry->shapes.push_back(ShapeOf(collider));
   entry->body =
@@ -102,6 +103,8 @@ void SolidBodies::Add(Collider& collider) {
 
 void SolidBodies::Remove(Collider& collider) {
   std::erase(colliders_, &collider);
+  if (Body* body = collider.GetBody()) return Leave(*body);
+  hasChanged_ = true;
   if (auto* entry = static_cast<Entry*>(std::exchange(collider.bullet_, nullptr))) {
     bullet_->world.removeRigidBody(entry->body.get());
     delete entry;
@@ -124,7 +127,7 @@ void SolidBodies::Leave(Body& body) {
 }
 
 void SolidBodies::Join(Body& body) {
-  body.Join();
+  body.Show(1);  // its colliders are measured from there
   auto* entry = new Entry;
   auto compound = std::make_unique<btCompoundShape>();
   const Pose pose{body.now_.position, body.now_.rotation};
@@ -153,8 +156,9 @@ void SolidBodies::Join(Body& body) {
 
 void SolidBodies::Step(glm::vec3 gravity) {
   for (Body* body : bodies_) {
-    if (!body->bullet_) Join(*body);
+    if (!body->joined_) body->Join();
     body->TakePlacing();
+    if (!body->bullet_) Join(*body);
     btRigidBody& rigid = *static_cast<Entry*>(body->bullet_)->body;
     rigid.setWorldTransform(To(body->now_));
     rigid.setInterpolationWorldTransform(rigid.getWorldTransform());
@@ -181,12 +185,16 @@ void SolidBodies::Step(glm::vec3 gravity) {
 }
 
 const std::vector<LooseBodies::Obstacle>& SolidBodies::Obstacles() {
-  obstacles_.clear();
+  if (std::exchange(hasChanged_, false)) {
+    obstacles_.clear();
+    for (const Collider* collider : colliders_) {
+      if (!collider->GetBody()) obstacles_.emplace_back(collider->Box(), glm::vec3(0));
+    }
+    standing_ = obstacles_.size();
+  }
+  obstacles_.erase(obstacles_.begin() + static_cast<std::ptrdiff_t>(standing_), obstacles_.end());
   for (const Collider* collider : colliders_) {
-    const Body* body = collider->GetBody();
-    if (body && body->kind == Body::Kind::Loose) continue;
-    const TurnedBox box = collider->Box();
-    obstacles_.push_back({box, glm::length(glm::vec2(box.half.x, box.half.z)), body ? body->Velocity() : glm::vec3(0)});
+    if (const Body* body = collider->GetBody()) obstacles_.emplace_back(collider->Box(), body->Velocity());
   }
   return obstacles_;
 }

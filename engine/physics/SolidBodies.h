@@ -29,6 +29,8 @@ class SolidBodies {
   void Leave(Body& body);
   std::unique_ptr<Bullet> bullet_;
   std::vector<Body*> bodies_;
-  std::vector<Collider*> colliders_;  // solid ones
-  std::vector<LooseBodies::Obstacle> obstacles_;
+  std::vector<Collider*> colliders_;              // solid ones
+  std::vector<LooseBodies::Obstacle> obstacles_;  // first those that stand, measured once
+  std::size_t standing_ = 0;
+  bool hasChanged_ = false;  // something that stands has come or gone
 };

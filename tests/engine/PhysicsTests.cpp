@@ -1,45 +1,6 @@
-#include "engine/physics/PhysicsWorld.h"
-
-#include "tests/engine/EngineFixture.h"
+#include "tests/engine/PhysicsFixture.h"
 
 namespace {
-
-/// Writes down what it meets.
-class Witness final : public Component {
- public:
-  void OnTriggerEnter(Collider& other) override { said += "+" + other.Object().Name(); }
-  void OnTriggerStay(Collider&) override { ++stays; }
-  void OnTriggerExit(Collider& other) override { said += "-" + other.Object().Name(); }
-  std::string said;
-  int stays = 0;
-};
-
-class PhysicsTest : public EngineTest {
- protected:
-  PhysicsTest() {
-    runner.EngineServices().Instance(*physics);
-    runner.AddSystem(*physics);
-    Begin();
-  }
-  ~PhysicsTest() override { runner.End(); }
-
-  /// A box with a body when `setUp` is given.
-  SceneObject& Box(const std::string& name, glm::vec3 position, glm::vec3 size, bool isTrigger,
-                   const std::function<void(Body&)>& setUp = nullptr) {
-    SceneObject& object = scene().CreateAsleep(name);
-    object.SetLocalPosition(position);
-    if (setUp) object.Add<Body>(setUp);
-    object.Add<BoxCollider>([&](BoxCollider& box) {
-      box.size = size;
-      box.isTrigger = isTrigger;
-    });
-    object.Add<Witness>();
-    scene().WakeUp(object);
-    return object;
-  }
-
-  std::unique_ptr<PhysicsWorld> physics = MakePhysicsWorld(clock);
-};
 
 TEST_F(PhysicsTest, ABodyMovesAtItsSpeedAndStopsAtAWall) {
   Box("Wall", {0, 1, 10}, {4, 2, 1}, false);

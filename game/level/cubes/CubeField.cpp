@@ -83,6 +83,7 @@ class CubeField final : public FieldKind, public Disposable {
   }
 
   float HeightAt(glm::vec2 place) const override { return skin_.HeightAt(place); }
+  bool IsFlat(glm::vec2 place, float reach) const override { return skin_.IsFlat(place, reach); }
   Material GroundLook(int power) override { return textures_.GetCubesTypeResources(power).ground; }
 
   void Hide() override {

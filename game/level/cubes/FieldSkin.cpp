@@ -54,6 +54,17 @@ class FieldSkinImpl final : public FieldSkin, private Drawable {
     const bool stands = std::any_of(parts_.begin(), parts_.end(), [&](const Part& part) { return part.Has(cell); });
     return stands ? CubeMeshes::Height : 0;
   }
+  bool IsFlat(glm::vec2 place, float reach) const override {
+    const Cell from = CellAt(place - reach), to = CellAt(place + reach);
+    if (from.part != to.part) return false;
+    const std::uint64_t run = (~0ull >> (RowCubes - 1 - (to.place.x - from.place.x))) << from.place.x;
+    return std::none_of(parts_.begin(), parts_.end(), [&](const Part& part) {
+      if (part.at != from.part) return false;
+      std::uint64_t found = 0;
+      for (int z = from.place.y; z <= to.place.y; ++z) found |= part.rows[static_cast<std::size_t>(z)] & run;
+      return found != 0;
+    });
+  }
 
  private:
   struct Cell {

@@ -17,5 +17,7 @@ class FieldSkin {
   virtual void Clear() = 0;
   /// Of what stands at this x and z.
   virtual float HeightAt(glm::vec2 place) const = 0;
+  /// Whether no cube stands within `reach` of a place. It may say no at the edge of a part.
+  virtual bool IsFlat(glm::vec2 place, float reach) const = 0;
 };
 void BindFieldSkin(Container& container);

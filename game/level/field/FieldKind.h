@@ -58,6 +58,8 @@ class FieldKind {
 
   /// Of what stands at a place, its x and z, in units: collectables lie on it, and sink with it when progress is made.
   virtual float HeightAt(glm::vec2 /*place*/) const { return 0; }
+  /// Whether nothing stands within `reach` of a place, along x and z. A kind may say no where it would be dear to know.
+  virtual bool IsFlat(glm::vec2 /*place*/, float /*reach*/) const { return false; }
   /// Whether something that must be cut stands there: a vehicle without fuel stops before it.
   virtual bool StandsAt(glm::vec2 place) const { return HeightAt(place) > 0.3f; }
   /// The ground under this material.

@@ -9,6 +9,7 @@ Feature IslandFeature() {
           [](ComponentTypes& types) {
             types.Add<IslandTrigger>();
             types.Add<EntranceCollider>();
+            types.Add<Upperground>();
             types.Add<SellBuildingCollider>();
             types.Add<SellBuildingCoinsCollider>();
             types.Add<UpgradeCollider>();
@@ -23,6 +24,7 @@ Feature IslandFeature() {
           [](Container& container, Scene& scene) {
             BindFromScene<IslandTrigger>(container, scene);
             BindFromScene<EntranceCollider>(container, scene);
+            BindFromScene<Upperground>(container, scene);
             BindFromScene<UpgradeCollider>(container, scene);
             BindFromScene<ShopCollider>(container, scene);
             BindFromScene<GarageCollider>(container, scene);

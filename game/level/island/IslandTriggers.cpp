@@ -51,6 +51,11 @@ void ShowcaseCollider::OnTriggerExit(Collider& other) {
   hasLooked_ = false;
 }
 
+void Upperground::Slow(Body& body) const {
+  if (body.Velocity().y <= fastest || body.Position().y < Object().Position().y) return;
+  body.SetVelocity(body.Velocity() * glm::vec3(1, 0.5f, 1));
+}
+
 namespace {
 
 constexpr float MoveStep = 0.06f;  // share of the way, each frame
