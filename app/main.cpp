@@ -5,7 +5,9 @@
 #include <memory>
 #include <thread>
 
+#include "app/KeptPlace.h"
 #include "app/WindowMachine.h"
+#include "engine/base/Log.h"
 #include "program/Folders.h"
 #include "program/Gallery.h"
 #include "program/Options.h"
@@ -14,13 +16,13 @@
 
 namespace {
 
-constexpr glm::ivec2 WindowSize{540, 960};
+constexpr glm::ivec2 PictureSize{1080, 1920};
 constexpr int MostFramesToCatchUp = 4;  // after that a slow machine lets time slip
 
 WindowSettings WindowOf(const Options& options, bool visible) {
   WindowSettings settings;
   settings.title = "Pelloram";
-  settings.size = options.size.x > 0 ? options.size : visible ? WindowSize : WindowSize * 2;
+  settings.size = options.size.x > 0 || visible ? options.size : PictureSize;
   settings.visible = visible;
   settings.language = options.language;
   return settings;
@@ -51,7 +53,9 @@ Program::Settings ProgramSettings(const Options& options, const std::filesystem:
 
 /// In step with the clock: as many game frames as are due, then one picture.
 void PlayInWindow(const Options& options, const std::filesystem::path& data) {
-  WindowMachine machine(WindowOf(options, true));
+  WindowSettings settings = WindowOf(options, true);
+  if (options.size.x == 0) settings.place = ReadKeptPlace(data);
+  WindowMachine machine(settings);
   Program program(machine, ProgramSettings(options, data));
   using Clock = std::chrono::steady_clock;
   constexpr auto frame = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1 / 60.));
@@ -76,6 +80,7 @@ void PlayInWindow(const Options& options, const std::filesystem::path& data) {
     machine.Show();
   }
   program.Pause(true);  // what is saved when the application leaves is saved when it ends
+  if (options.size.x == 0) KeepPlace(data, machine.GetWindow().Place());
 }
 
 void PlayHeadless(const Options& options, const std::filesystem::path& data) {
@@ -126,6 +131,7 @@ int Run(Options options) {
     fmt::print("Without options the game starts as a player gets it. For development:\n{}", OptionsHelp());
     return 0;
   }
+  if (!options.IsDevelopment()) SetLogLevel(LogLevel::Error);  // the rest is for developers
   if (!options.script.empty()) return PlayScript(options);
   const bool isForOneRun = options.data.empty() && (options.level || options.headless || !options.shot.empty());
   const std::optional<TemporaryData> temporary =

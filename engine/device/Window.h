@@ -2,11 +2,19 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/device/GlRenderer.h"
 #include "engine/scene/Device.h"
 #include "engine/ui/Input.h"
+
+/// Where a window stands on the desktop, in the system's units.
+struct WindowPlace {
+  glm::ivec2 corner{0};  // upper left
+  glm::ivec2 size{0};
+  bool operator==(const WindowPlace&) const = default;
+};
 
 /// The window with its renderer, the input that comes through it, and what the machine around it can do.
 class Window {
@@ -21,12 +29,15 @@ class Window {
   virtual bool TakeEvents(InputQueue& input, const std::function<void(bool paused)>& paused) = 0;
   /// Shows what has been drawn, in step with the screen.
   virtual void Show() = 0;
+  /// Where it stood last while it was neither maximised nor minimised.
+  virtual WindowPlace Place() const = 0;
 };
 
 struct WindowSettings {
   std::string title;
-  glm::ivec2 size{540, 960};
-  bool visible = true;  // false: no display is needed, pictures are read back
+  glm::ivec2 size{0};                // zero: of a phone, as large as the display has room for
+  std::optional<WindowPlace> place;  // instead, if it is still on a display
+  bool visible = true;               // false: no display is needed, pictures are read back
   RenderQuality quality;
   std::string language;  // instead of the system's; empty: the system's
 };

@@ -207,12 +207,13 @@ void Joystick::ResetInput() {
   Show(false);
 }
 
-void Joystick::Key(int key, bool down) {
+bool Joystick::Key(int key, bool down) {
   constexpr int signs[4][2] = {
       {'W', InputEvent::Up}, {'S', InputEvent::Down}, {'A', InputEvent::Left}, {'D', InputEvent::Right}};
   for (int i = 0; i < 4; ++i) {
     if (key == signs[i][0] || key == signs[i][1]) keys_[i] = down;
   }
+  return false;
 }
 
 void Joystick::OnDisable() {

@@ -140,7 +140,7 @@ class Joystick final : public Component, public PressHandler, public DragHandler
   bool TakesDrag(glm::vec2) const override { return true; }
   void Drag(const PointerEvent& event) override;
   void EndDrag(const PointerEvent&) override { ResetInput(); }
-  void Key(int key, bool down) override;
+  bool Key(int key, bool down) override;
   void OnEnable() override { ui_.Add(static_cast<KeyHandler&>(*this)); }
   void OnDisable() override;
 

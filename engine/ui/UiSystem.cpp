@@ -95,7 +95,10 @@ class UiSystemImpl final : public UiSystem, private Overlay {
         case InputEvent::Kind::KeyDown:
         case InputEvent::Kind::KeyUp: {
           const std::vector<KeyHandler*> handlers = keyHandlers_;
-          for (KeyHandler* handler : handlers) handler->Key(event.key, event.kind == InputEvent::Kind::KeyDown);
+          for (KeyHandler* handler : handlers) {
+            const bool isThere = std::ranges::find(keyHandlers_, handler) != keyHandlers_.end();
+            if (isThere && handler->Key(event.key, event.kind == InputEvent::Kind::KeyDown)) break;
+          }
           break;
         }
         case InputEvent::Kind::Back:

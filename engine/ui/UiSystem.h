@@ -46,7 +46,8 @@ class DragHandler {
 class KeyHandler {
  public:
   virtual ~KeyHandler() = default;
-  virtual void Key(int key, bool down) = 0;
+  /// True when it has done what the key asks for: nobody else hears of it then.
+  virtual bool Key(int key, bool down) = 0;
 };
 
 /// Runs all canvases: brings input to them, places their rectangles, draws them over the world.

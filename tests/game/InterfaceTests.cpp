@@ -79,6 +79,25 @@ TEST_F(InterfaceTest, NothingIsTouchedWhileTheStoreIsBusy) {
   play->Tap("SettingsScreen/Popup/Close");
 }
 
+TEST_F(InterfaceTest, EscapePressesTheCrossThatCanBeReached) {
+  const auto isOpen = [this] { return Value("vehicle.locked") == 1; };
+  const auto escape = [this] {
+    program->Input().Push({InputEvent::Kind::KeyDown, {}, InputEvent::Escape});
+    play->Seconds(0.5);
+  };
+  escape();  // nothing is open
+  play->Tap("Settings");
+  play->Seconds(0.5);
+  Get<IAP>().OnInteractionStarted.Raise();
+  play->Seconds(0.5);
+  escape();  // the cross is covered
+  Get<IAP>().OnInteractionEnded.Raise();
+  play->Seconds(0.5);
+  EXPECT_TRUE(isOpen());
+  escape();
+  EXPECT_FALSE(isOpen());
+}
+
 TEST_F(InterfaceTest, AScreenThatIsCalledBackWhileItLeavesCanBeClosedAgain) {
   play->Tap("Settings");
   play->Seconds(0.5);

@@ -66,6 +66,12 @@ class ButtonHelperImpl final : public ButtonHelper {
 
 }  // namespace
 
+bool EscapeKey::Key(int key, bool down) {
+  if (key != InputEvent::Escape || !down || !ui_.FindTouch(Object()).reaches) return false;
+  Object().Get<Button>()->PointerClick({});
+  return true;
+}
+
 void BindButtonHelper(Container& container) {
   container.Single<ButtonHelperImpl>().As<ButtonHelper>();
 }

@@ -47,6 +47,7 @@ Feature UiFeature() {
             types.Add<RawImagePreserveAspect>();
             types.Add<ByCircleSpawner>();
             types.Add<GarageInputComponent>();
+            types.Add<EscapeKey>();
             types.Add<InLevelButtonComponent>();
             types.Add<MultiImageButton>();
             types.Add<VersionComponent>();

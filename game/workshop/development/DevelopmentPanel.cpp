@@ -28,8 +28,10 @@ class DevelopmentPanelImpl final : public Initializable, public Disposable, publ
   }
 
  private:
-  void Key(int key, bool down) override {
-    if (key == ControlD && down) ShowOrHide();
+  bool Key(int key, bool down) override {
+    if (key != ControlD || !down) return false;
+    ShowOrHide();
+    return true;
   }
   void ShowOrHide() { parts_.overlay->SetActive(!parts_.overlay->IsActive()); }
 

@@ -1,0 +1,29 @@
+#include "app/KeptPlace.h"
+
+#include <fstream>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+
+namespace {
+constexpr auto FileName = "window.txt";
+}
+
+std::optional<WindowPlace> ReadKeptPlace(const std::filesystem::path& data) {
+  std::error_code none;
+  if (!std::filesystem::is_regular_file(std::filesystem::symlink_status(data / FileName, none))) return std::nullopt;
+  std::ifstream file(data / FileName);
+  WindowPlace place;
+  if (!(file >> place.corner.x >> place.corner.y >> place.size.x >> place.size.y)) return std::nullopt;
+  return place;
+}
+
+void KeepPlace(const std::filesystem::path& data, const WindowPlace& place) {
+  if (ReadKeptPlace(data) == place) return;
+  try {
+    Files::Write(data / FileName,
+                 fmt::format("{} {} {} {}\n", place.corner.x, place.corner.y, place.size.x, place.size.y));
+  } catch (const std::exception& error) {
+    LogWarning("The window's place is not kept: {}", error.what());
+  }
+}
