@@ -10,6 +10,7 @@
 #include "game/basics/services/Bootstrap.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/services/RemoteConfig.h"
+#include "game/basics/services/ReportPermission.h"
 #include "platform/AnalyticsServices.h"
 
 namespace {
@@ -37,9 +38,9 @@ AnalyticsValue Parsed(const std::string& text) {
 
 class ProductAnalyticsPlugin final : public AnalyticsPlugin {
  public:
-  ProductAnalyticsPlugin(ProductAnalyticsService& service, ProductAnalyticsStatus& status)
-      : service_(service), status_(status) {}
-  bool Initialized() const override { return status_.Initialized(); }
+  ProductAnalyticsPlugin(ProductAnalyticsService& service, ProductAnalyticsStatus& status, ReportPermission& permission)
+      : service_(service), status_(status), permission_(permission) {}
+  bool Initialized() const override { return status_.Initialized() && permission_.isGiven; }
   void LogEvent(std::string_view name, const AnalyticsParameters& parameters) override {
     if (name != GameEvents::LevelAchieved.name && name != GameEvents::FirstLaunch.name)
       service_.LogEvent(name, parameters);
@@ -54,12 +55,14 @@ class ProductAnalyticsPlugin final : public AnalyticsPlugin {
  private:
   ProductAnalyticsService& service_;
   ProductAnalyticsStatus& status_;
+  ReportPermission& permission_;
 };
 
 class AppAnalyticsPlugin final : public AnalyticsPlugin {
  public:
-  AppAnalyticsPlugin(AppAnalyticsService& service, ServicesStatus& status) : service_(service), status_(status) {}
-  bool Initialized() const override { return status_.ServicesInitialized(); }
+  AppAnalyticsPlugin(AppAnalyticsService& service, ServicesStatus& status, ReportPermission& permission)
+      : service_(service), status_(status), permission_(permission) {}
+  bool Initialized() const override { return status_.ServicesInitialized() && permission_.isGiven; }
 
   void LogEvent(std::string_view name, const AnalyticsParameters& parameters) override {
     using namespace AppAnalyticsExtensions;
@@ -94,6 +97,7 @@ class AppAnalyticsPlugin final : public AnalyticsPlugin {
   }
   AppAnalyticsService& service_;
   ServicesStatus& status_;
+  ReportPermission& permission_;
 };
 
 class SocialAnalyticsPlugin final : public AnalyticsPlugin {
@@ -119,6 +123,9 @@ class BasicLoggingPlugin final : public AnalyticsPlugin {
  public:
   explicit BasicLoggingPlugin(DataFolder& data) : file_(data.path / "events.log") {
     std::error_code ignored;
+    // Players hand their data round: what is no file leads out of it, or never ends.
+    if (!std::filesystem::is_regular_file(std::filesystem::symlink_status(file_, ignored)))
+      std::filesystem::remove_all(file_, ignored);
     const auto size = std::filesystem::file_size(file_, ignored);
     size_ = ignored ? 0 : static_cast<std::size_t>(size);
     out_.open(file_, std::ios::app);

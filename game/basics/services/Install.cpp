@@ -9,6 +9,7 @@
 #include "game/basics/services/Products.h"
 #include "game/basics/services/PurchaseStatistics.h"
 #include "game/basics/services/RemoteConfig.h"
+#include "game/basics/services/ReportPermission.h"
 #include "platform/Analytics.h"
 #include "platform/AnalyticsServices.h"
 #include "platform/Haptic.h"
@@ -25,6 +26,7 @@ Feature ServicesFeature() {
             BindFromScene<BootstrapComponent>(container, container.Get<Scenes>().Persistent()).As<ServicesStatus>();
             BindUserPropertiesAnalytics(container);
             BindRemoteConfig(container);
+            container.Single<ReportPermission>();
             BindAnalyticsServices(container);
             BindAnalyticsPlugins(container);
             BindProductAnalyticsInitializer(container);

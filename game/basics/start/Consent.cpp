@@ -10,6 +10,7 @@
 #include "game/basics/core/StartProperties.h"
 #include "game/basics/core/TaskDelay.h"
 #include "game/basics/services/PelloramAnalytics.h"
+#include "game/basics/services/ReportPermission.h"
 #include "game/basics/start/SingletonsLoad.h"
 #include "game/basics/ui/PopupFrame.h"
 #include "platform/AdMediation.h"
@@ -34,7 +35,8 @@ class GdprUiImpl final : public GdprUi {
   bool IsPopUpShown() const override { return popup_ != nullptr; }
 
   void Show() override {
-    if (IsPopUpShown() || properties_.GdprStatus() != GDPRStatus::Applies) return;
+    const GDPRStatus status = properties_.GdprStatus();
+    if (IsPopUpShown() || status == GDPRStatus::DoesNotApply || status == GDPRStatus::Obtained) return;
     popup_ = content_.Create({"screens/consent"}, scenes_.Persistent()).Get<ConsentPopupReferenceHolder>();
     isAccepted_ = false;
     subscriptions_.On(popup_->buttonAccept->OnClick, [this] {
@@ -81,17 +83,25 @@ class GdprUiImpl final : public GdprUi {
 class GDPRFlowImpl final : public GDPRFlow {
  public:
   GDPRFlowImpl(ConsentService& service, GdprUi& popup, StartProperties& properties, PelloramAnalytics& analytics,
-               Device& device, ApplicationSettings& application, LocalWorld& world, SingletonRoutine& routines)
+               ReportPermission& reports, Device& device, ApplicationSettings& application, LocalWorld& world,
+               SingletonRoutine& routines)
       : service_(service),
         popup_(popup),
         properties_(properties),
         analytics_(analytics),
+        reports_(reports),
         device_(device),
         application_(application),
         world_(world),
         routines_(routines) {}
 
   Routine Proceed() override {
+    co_await FindOut();
+    reports_.isGiven = true;
+  }
+
+ private:
+  Routine FindOut() {
     if (world_.consent != LocalWorld::Consent::Unasked) {
       Learn(world_.consent == LocalWorld::Consent::Applies);
     } else if (!application_.consentStatus.empty()) {
@@ -105,21 +115,17 @@ class GDPRFlowImpl final : public GDPRFlow {
 
     const bool answers = information.IsThere() && !information.HasFailed();
     const bool isRequired = answers && information.Value().isRequired;
-    if (!isRequired && properties_.GdprStatus() != GDPRStatus::Applies) co_return;
+    const bool isUnknown = !answers || !application_.consentStatus.empty();  // nobody has said that it doesn't apply
+    const GDPRStatus status = properties_.GdprStatus();
+    if (!isRequired && status != GDPRStatus::Applies && !(isUnknown && status == GDPRStatus::Unknown)) co_return;
     if (answers && information.Value().hasForm) {
       co_await ShowForm();
     } else {
-      const auto shows = [this] {
-        popup_.Show();
-        return popup_.IsPopUpShown();
-      };
-      // The word that consent applies may still be on its way.
-      co_await UntilFor(ServicesPatience, shows, [this] { return properties_.GdprStatus() != GDPRStatus::Unknown; });
+      popup_.Show();
       co_await Until([this] { return !popup_.IsPopUpShown(); });
     }
   }
 
- private:
   Routine ShowForm() {
     const Answer<bool> closed = service_.ShowForm();
     analytics_.Log(GameEvents::GdprShown);
@@ -161,6 +167,7 @@ class GDPRFlowImpl final : public GDPRFlow {
   GdprUi& popup_;
   StartProperties& properties_;
   PelloramAnalytics& analytics_;
+  ReportPermission& reports_;
   Device& device_;
   ApplicationSettings& application_;
   LocalWorld& world_;

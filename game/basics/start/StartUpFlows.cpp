@@ -14,6 +14,7 @@
 #include "game/basics/services/IAP.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/services/RemoteConfig.h"
+#include "game/basics/services/ReportPermission.h"
 #include "game/basics/start/SingletonsLoad.h"
 #include "platform/AnalyticsServices.h"
 #include "platform/Attribution.h"
@@ -56,17 +57,27 @@ class AnalyticsIdFlowImpl final : public AnalyticsIdFlow {
 
 class AttributionFlowImpl final : public AttributionFlow, public Initializable {
  public:
-  AttributionFlowImpl(Attribution& attribution, StartProperties& properties, PelloramAnalytics& analytics)
-      : attribution_(attribution), properties_(properties), analytics_(analytics) {}
+  AttributionFlowImpl(Attribution& attribution, StartProperties& properties, PelloramAnalytics& analytics,
+                      ReportPermission& reports, SingletonRoutine& routines)
+      : attribution_(attribution),
+        properties_(properties),
+        analytics_(analytics),
+        reports_(reports),
+        routines_(routines) {}
   void Initialize() override {
     subscriptions_.On(attribution_.OnConversionDataSuccess, [this](const std::string& data) { Tell(data); });
   }
   Routine Proceed() override {
-    attribution_.Start();
+    routines_.SendRoutine(StartWhenAllowed());
     co_return;
   }
 
  private:
+  Routine StartWhenAllowed() {
+    co_await Until([this] { return reports_.isGiven; });
+    attribution_.Start();
+  }
+
   /// Once for an installation.
   void Tell(const std::string& data) {
     const auto json = nlohmann::json::parse(data, nullptr, false);
@@ -109,6 +120,8 @@ class AttributionFlowImpl final : public AttributionFlow, public Initializable {
   Attribution& attribution_;
   StartProperties& properties_;
   PelloramAnalytics& analytics_;
+  ReportPermission& reports_;
+  SingletonRoutine& routines_;
   Subscriptions subscriptions_;
 };
 
