@@ -1,9 +1,11 @@
 #include <fmt/format.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <thread>
+#include <utility>
 
 #include "app/KeptPlace.h"
 #include "app/WindowMachine.h"
@@ -51,12 +53,30 @@ Program::Settings ProgramSettings(const Options& options, const std::filesystem:
   return settings;
 }
 
+/// A window whose display has gone ends the process from within, between two frames: what is saved at every other end
+/// is saved then too.
+class SavesAtExit {
+ public:
+  explicit SavesAtExit(Program& program) {
+    playing_ = &program;
+    std::atexit([] {
+      if (Program* program = std::exchange(playing_, nullptr)) program->Pause(true);
+    });
+  }
+  ~SavesAtExit() { playing_ = nullptr; }
+  SavesAtExit(const SavesAtExit&) = delete;
+
+ private:
+  static inline Program* playing_ = nullptr;
+};
+
 /// In step with the clock: as many game frames as are due, then one picture.
 void PlayInWindow(const Options& options, const std::filesystem::path& data) {
   WindowSettings settings = WindowOf(options, true);
   if (options.size.x == 0) settings.place = ReadKeptPlace(data);
   WindowMachine machine(settings);
   Program program(machine, ProgramSettings(options, data));
+  const SavesAtExit savesAtExit(program);
   using Clock = std::chrono::steady_clock;
   constexpr auto frame = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1 / 60.));
   bool isAway = false;  // in the background, where time stands still
