@@ -25,7 +25,9 @@ std::filesystem::path PlayerDataFolder() {
 FolderLock::FolderLock(const std::filesystem::path& folder) {
   std::error_code ignored;
   std::filesystem::create_directories(folder, ignored);
-  file_ = ::open((folder / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  const std::filesystem::path file = folder / "lock";
+  if (std::filesystem::is_symlink(file)) std::filesystem::remove(file, ignored);  // it would make files elsewhere
+  file_ = ::open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (file_ < 0 || ::flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
   ::close(file_);
   throw std::runtime_error(fmt::format("The game is already running with the data in {}", folder.string()));

@@ -3,6 +3,7 @@
 #include "engine/audio/SoundBank.h"
 #include "engine/ui/Styles.h"
 #include "engine/view/Assets.h"
+#include "game/basics/core/SaveFolders.h"
 #include "game/basics/core/SavedData.h"
 #include "game/workshop/install/Installers.h"
 #include "platform/AppServices.h"
@@ -39,7 +40,7 @@ Program::Program(Machine& machine, Settings settings)
       start_(settings.start),
       savePatience_(settings.frameTime ? std::numeric_limits<double>::infinity() : LongestSave),
       runner_(RunnerSettings(settings)) {
-  if (start_.level) std::filesystem::remove_all(folder_.path / "saves");
+  if (start_.level) SaveFolders::Clear(folder_.path / "saves");
   AddViewComponents(types_);
   AddPhysicsComponents(types_);
   AddUiComponents(types_);

@@ -15,7 +15,7 @@ T Number(const Json& json, const char* key, T otherwise = 0, T least = 0) {
   if (found == json.end() || !found->is_number()) return otherwise;
   const auto value = found->template get<double>();
   if (value <= static_cast<double>(least)) return least;
-  constexpr T most = std::numeric_limits<T>::max();
+  constexpr T most = std::numeric_limits<T>::max() / 2;  // one can count on
   return value >= static_cast<double>(most) ? most : static_cast<T>(value);
 }
 bool Flag(const Json& json, const char* key) {
@@ -105,7 +105,7 @@ void from_json(const Json& json, DailyMissionsData& data) {
   }
   data.lastIndexes = {Number(json, "lCI"), Number(json, "lEI"), Number(json, "lRI")};
   data.dailyMissionsAvailable = Flag(json, "dMA");
-  data.missionsCycles = {Number(json, "cMC"), Number(json, "eMC"), 0};
+  data.missionsCycles = {Number(json, "cMC", 1, 1), Number(json, "eMC", 1, 1), 0};
   data.stage = Number(json, "s");
   data.lastGemsRewardOnBonusLevel = Number(json, "lRGBL");
 }

@@ -60,7 +60,7 @@ class DailyMissionsDatabaseImpl final : public DailyMissionsDatabase, public Ini
   /// The next start begins with new ones: nothing of these is written any more.
   void RemoveData() {
     subscriptions_.Clear();
-    saved_.WriteFile(MissionsPath, "");
+    saved_.WriteFile(MissionsPath, "{}");
   }
 
   DailyMissionsProperties& properties_;

@@ -15,8 +15,9 @@ class MapLevelDatabaseImpl final : public MapLevelDatabase, public Initializable
   void Initialize() override {
     const std::string saved = properties_.LevelsInfo();
     data_ = MapLevelsData::Read(saved);
-    // A new player has none, nor have games that were saved before there was a map.
-    data_.ExtendTo(std::max(properties_.LevelIndex(), properties_.HighestAvailableLevelIndex()));
+    // A new player has none, nor have games that were saved before there was a map. Whoever has one knows its end.
+    const int highest = LevelsData().empty() ? properties_.HighestAvailableLevelIndex() : 0;
+    data_.ExtendTo(std::max(properties_.LevelIndex(), highest));
     for (const auto& level : LevelsData()) {
       level->isActive = level->indexLevel == CurrentLevelIndex();
       level->isCanTravel |= !level->isActive;

@@ -20,7 +20,7 @@ namespace {
 
 constexpr float BesideParts = 5;  // units from the level's parts to its walls and to the bridge, and a little more
 constexpr int CollectablesInAStep = 2000;
-constexpr int MostInTrunk = 10'000;  // a damaged count must not fill the memory
+constexpr int MostCollectables = 10'000;  // in the trunk or on the field: a damaged count must not fill the memory
 
 /// What a worker has read.
 struct RestoredLevel {
@@ -111,6 +111,7 @@ class LevelRestorationImpl final : public LevelRestoration,
       if (level_.Kind().HasPooledCollectables()) {
         record.collected = state_.AcquireStateForCollectedAmount();
         record.lying = state_.AcquireState(InLevelObjectType::CollectableCube);
+        if (record.lying.size() > MostCollectables) record.lying.resize(MostCollectables);
       }
       level_.Kind().Read();
     } catch (const DamagedLevelFile& error) {
@@ -132,7 +133,7 @@ class LevelRestorationImpl final : public LevelRestoration,
     for (int power = 0; power < LevelStatistics::MostTypes; ++power) {
       const auto found = collected.find(std::to_string(power));
       if (found == collected.end()) continue;
-      for (int left = std::min(found->second, MostInTrunk - sum); left > 0; --left, ++sum) {
+      for (int left = std::min(found->second, MostCollectables - sum); left > 0; --left, ++sum) {
         trunk_.OnForceCubeToBeCollected(level_.Kind().AcquireCollectable(power, nullptr, false, false));
       }
     }

@@ -1,7 +1,8 @@
 #include "game/wardrobe/carshop/CarShopBodyData.h"
 
 #include <optional>
-#include <stdexcept>
+
+#include "game/basics/core/JsonValues.h"
 
 void to_json(nlohmann::ordered_json& json, const CarShopBodyInfo& info) {
   json = {{"isActive", info.isActive},
@@ -14,16 +15,16 @@ void to_json(nlohmann::ordered_json& json, const CarShopBodyInfo& info) {
           {"Free", info.Free}};
 }
 void from_json(const nlohmann::ordered_json& json, CarShopBodyInfo& info) {
-  const int costType = json.value("costType", 0);
-  if (costType < 0 || costType > static_cast<int>(CarPartCostType::Exclusive)) throw std::out_of_range("costType");
-  info.isActive = json.value("isActive", false);
-  info.isBought = json.value("isBought", false);
-  info.price = std::max(json.value("price", 0), 0);
-  info.isVip = json.value("isVip", false);
-  info.costType = static_cast<CarPartCostType>(costType);
-  info.isHidden = json.value("isHidden", false);
-  info.isShownInSpecialOffer = json.value("isShownInSpecialOffer", false);
-  info.Free = json.value("Free", false);
+  info = {};
+  TakeMember(json, "isActive", info.isActive);
+  TakeMember(json, "isBought", info.isBought);
+  TakeMember(json, "price", info.price);
+  info.price = std::max(info.price, 0);
+  TakeMember(json, "isVip", info.isVip);
+  TakeMember(json, "costType", info.costType);
+  TakeMember(json, "isHidden", info.isHidden);
+  TakeMember(json, "isShownInSpecialOffer", info.isShownInSpecialOffer);
+  TakeMember(json, "Free", info.Free);
 }
 void to_json(nlohmann::ordered_json& json, const CarShopBodyData& data) {
   json = {{"carShopBodyInfos", data.carShopBodyInfos}};

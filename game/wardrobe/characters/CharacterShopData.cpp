@@ -5,21 +5,12 @@
 #include <algorithm>
 
 #include "engine/base/EnumNames.h"
+#include "game/basics/core/JsonValues.h"
 
 namespace {
 
 constexpr std::string_view NewYearItems[] = {"Hat29", "Hat30", "Head27", "Head28", "Body30", "Body31"};
 constexpr std::string_view FirstItems[] = {"Hat01", "Head01", "Body01"};
-
-/// What is missing or of another kind is as if it had never been set: one wrong value costs nothing else.
-std::string Text(const nlohmann::ordered_json& json, const char* name) {
-  const auto found = json.find(name);
-  return found != json.end() && found->is_string() ? found->get<std::string>() : std::string();
-}
-bool IsTrue(const nlohmann::ordered_json& json, const char* name) {
-  const auto found = json.find(name);
-  return found != json.end() && found->is_boolean() && found->get<bool>();
-}
 
 void Change(std::string& active, std::string& previous, const std::string& id) {
   if (active != id) previous = std::exchange(active, id);
@@ -77,25 +68,24 @@ void to_json(nlohmann::ordered_json& json, const CharacterShopItemsDataJsonHolde
 
 void from_json(const nlohmann::ordered_json& json, CharacterShopItemsDataJsonHolder& data) {
   for (const auto& item : json.at("CharacterShopItems")) {
-    if (!item.is_object() || Text(item, "type").empty() || Text(item, "id").empty()) continue;
-    data.CharacterShopItems.push_back({Text(item, "type"), IsTrue(item, "available"), Text(item, "id")});
+    CharacterShopItemData read;
+    TakeMember(item, "type", read.type);
+    TakeMember(item, "available", read.available);
+    TakeMember(item, "id", read.id);
+    if (!read.type.empty() && !read.id.empty()) data.CharacterShopItems.push_back(std::move(read));
   }
   const auto found = json.find("CharacterModelData");
-  const auto from = found != json.end() && found->is_object() ? *found : nlohmann::ordered_json::object();
+  if (found == json.end()) return;
   CharacterModelData& model = data.CharacterModelData;
-  const auto read = [&from](const char* name, std::string& id) {
-    const std::string text = Text(from, name);
-    if (!text.empty()) id = text;
-  };
-  read("activeHat", model.activeHat);
-  read("activeHead", model.activeHead);
-  read("activeBody", model.activeBody);
-  read("previousActiveHat", model.previousActiveHat);
-  read("previousActiveHead", model.previousActiveHead);
-  read("previousActiveBody", model.previousActiveBody);
-  model.vip = IsTrue(from, "vip");
-  read("activeVip", model.activeVip);
-  read("previousVip", model.previousVip);
+  TakeMember(*found, "activeHat", model.activeHat);
+  TakeMember(*found, "activeHead", model.activeHead);
+  TakeMember(*found, "activeBody", model.activeBody);
+  TakeMember(*found, "previousActiveHat", model.previousActiveHat);
+  TakeMember(*found, "previousActiveHead", model.previousActiveHead);
+  TakeMember(*found, "previousActiveBody", model.previousActiveBody);
+  TakeMember(*found, "vip", model.vip);
+  TakeMember(*found, "activeVip", model.activeVip);
+  TakeMember(*found, "previousVip", model.previousVip);
 }
 
 void MigrateCharacterShopItems(CharacterShopItemsDataJsonHolder& data) {
@@ -111,8 +101,10 @@ void MigrateCharacterShopItems(CharacterShopItemsDataJsonHolder& data) {
   }
 
   const CharacterModelData first;
-  for (const auto worn : {&CharacterModelData::activeHat, &CharacterModelData::activeHead,
-                          &CharacterModelData::activeBody, &CharacterModelData::activeVip}) {
+  using Model = CharacterModelData;
+  for (const auto worn :
+       {&Model::activeHat, &Model::activeHead, &Model::activeBody, &Model::activeVip, &Model::previousActiveHat,
+        &Model::previousActiveHead, &Model::previousActiveBody, &Model::previousVip}) {
     std::string& id = data.CharacterModelData.*worn;
     if (std::ranges::find(items, id, &CharacterShopItemData::id) == items.end()) id = first.*worn;
   }

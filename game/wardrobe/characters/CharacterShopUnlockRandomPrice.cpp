@@ -20,6 +20,7 @@ namespace {
 
 using Mode = CharacterShopPanelMode;
 
+constexpr int MostItems = 999;  // of a collection, whatever a saved game says
 constexpr const char *FreeKey = "buttonPressedParam", *DayKey = "unlockRandomDay";
 
 /// Midnight of the day, as it has always been saved: 12/24/2026 00:00:00.
@@ -56,7 +57,7 @@ class CharacterShopUnlockRandomPriceControllerImpl final : public CharacterShopU
 
   int GetGemsPrice(Mode mode) const override {
     const GemsPriceAndRewardCount& price = Of(mode);
-    return price.gemsPrice + price.gemsIncrement * std::max(store_.GetInt(Key(mode, "itemBought")), 0);
+    return price.gemsPrice + price.gemsIncrement * std::clamp(store_.GetInt(Key(mode, "itemBought")), 0, MostItems);
   }
   int GetNecessaryRewardCount(Mode mode) const override { return Of(mode).rewardsTotal; }
   int GetCurrentRewardCount(Mode mode) const override { return Of(mode).rewardsShown; }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/base/EnumNames.h"
+#include "game/basics/core/JsonValues.h"
 
 namespace {
 
@@ -56,16 +56,12 @@ void Take(const Json& json, CollectedPartInLevel& level) {
 }
 template <class T>
 void Take(const Json& json, std::vector<T>& list) {
+  if (!json.is_array()) return;
   for (const Json& entry : json) Take(entry, list.emplace_back());
 }
 template <class T>
 void Take(const Json& json, T& value) {
-  if constexpr (std::is_enum_v<T>) {
-    value = static_cast<T>(json.get<int>());
-    if (json.get<int>() < 0 || EnumName(value).empty()) throw std::out_of_range("no such kind: " + json.dump());
-  } else {
-    json.get_to(value);
-  }
+  TakeValue(json, value);
 }
 
 Json Write(const GarageCategoryData& category) {

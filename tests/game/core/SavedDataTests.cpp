@@ -136,25 +136,6 @@ TEST_F(SavedDataTest, FilesOfFeaturesAreOfTheSameMomentAsTheStore) {
   EXPECT_EQ(run.data().ReadFile("garage-data/parts.json"), std::nullopt);
 }
 
-TEST_F(SavedDataTest, ADamagedLevelGivesWayToTheWholeSaveBeforeIt) {
-  {
-    Run run(folder.Path());
-    run.data().SetLevelSource([&] {
-      return SavedData::LevelFiles{
-          {"cubes.json", [sold = run.store().GetInt("Sold")] { return std::to_string(sold); }}};
-    });
-    for (int sold = 1; sold <= 2; ++sold) {
-      run.store().SetInt("Sold", sold);
-      run.data().SaveAndWait();
-    }
-  }
-  SetLogLevel(LogLevel::Error);
-  folder.Write("saves/2/cubes-positions/cubes.json", "{\"d\": [");
-  Run run(folder.Path());
-  EXPECT_EQ(run.store().GetInt("Sold"), 1);
-  EXPECT_EQ(run.data().ReadLevelFile("cubes.json"), "1");
-}
-
 TEST_F(SavedDataTest, WithoutRoomTheLastSaveStaysAndThePlayerIsToldOnce) {
   Run run(folder.Path());
   run.store().SetInt("Value", 1);
@@ -224,28 +205,38 @@ TEST_F(SavedDataTest, RecordsComeBackOrTheirOwnerMakesNewOnes) {
     EXPECT_FALSE(file.TryLoadData());
     EXPECT_EQ(LoggedErrors(), errors + 1);
     EXPECT_EQ(file.Data.hat, "red");
+    file.Data = {"blue", 1};
+    file.Save();
     run.Frames(1);
   }
   Run run(folder.Path());
-  EXPECT_FALSE(load(run).TryLoadData());
-  EXPECT_EQ(run.data().ReadFile("damaged/shop/outfit.json"), R"({"shoes":"none"})");
+  auto file = load(run);
+  EXPECT_TRUE(file.TryLoadData());
+  EXPECT_EQ(file.Data.hat, "blue");
+  EXPECT_TRUE(std::filesystem::exists(folder.Path() / "saves/damaged/shop/outfit.json"));
 }
 
-TEST_F(SavedDataTest, DamageIsKeptAsideAndPlayGoesOnFromTheLastGoodSave) {
+TEST_F(SavedDataTest, WhatIsDamagedComesFromTheSaveBeforeAndIsKeptAsideOnce) {
+  SetLogLevel(LogLevel::Error);
+  const auto save = [](Run& run, int value) {
+    run.store().SetInt("Value", value);
+    run.data().WriteFile("shop/outfit.json", fmt::format(R"({{"hat":{}}})", value));
+    run.data().SaveAndWait();
+  };
   {
     Run run(folder.Path());
-    for (int value = 1; value <= 2; ++value) {
-      run.store().SetInt("Value", value);
-      run.data().SaveAndWait();
-    }
+    for (int value = 1; value <= 2; ++value) save(run, value);
   }
   folder.Write("saves/current", "");
   EXPECT_EQ(Run(folder.Path()).store().GetInt("Value"), 2);
-  SetLogLevel(LogLevel::Error);
-  folder.Write("saves/2/store.json", "{\"int\": {\"Val");
-  EXPECT_EQ(Run(folder.Path()).store().GetInt("Value"), 1);
-  EXPECT_TRUE(std::filesystem::exists(folder.Path() / "saves/2.damaged/store.json"));
-  folder.Write("saves/1/store.json", "");
-  folder.Write("saves/current", "nonsense");
-  EXPECT_FALSE(Run(folder.Path()).store().Has("Value"));
+  folder.Write("saves/2/store.json", R"({"int": {"Val)");
+  for (int start = 0; start < 3; ++start) {
+    Run run(folder.Path());
+    EXPECT_EQ(run.store().GetInt("Value"), start == 0 ? 1 : 10 + start);
+    EXPECT_EQ(run.data().ReadFile("shop/outfit.json"), fmt::format(R"({{"hat":{}}})", start == 0 ? 2 : 10 + start));
+    EXPECT_FALSE(run.data().TakeFailure());
+    save(run, 11 + start);
+  }
+  const auto left = std::filesystem::directory_iterator(folder.Path() / "saves");
+  EXPECT_EQ(std::distance(left, {}), 4);  // two saves, which of them counts, and what was damaged
 }
