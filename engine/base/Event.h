@@ -1,6 +1,8 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <functional>
+#include <iterator>
 #include <memory>
 #include <type_traits>
 #include <utility>
@@ -53,9 +55,10 @@ class Event {
 
   /// Ends every subscription, whoever made it.
   void Clear() {
-    if (!list_) return;
-    for (const auto& listener : list_->listeners) listener->id = 0;
-    list_->Sweep();
+    const std::shared_ptr<List> list = list_;  // a handler may own this event
+    if (!list) return;
+    for (const auto& listener : list->listeners) listener->id = 0;
+    list->Sweep();
   }
 
  private:
@@ -77,8 +80,14 @@ class Event {
       }
       Sweep();
     }
-    void Sweep() {  // a handler that leaves inside its own call must outlive the call
-      if (raising == 0) std::erase_if(listeners, [](const auto& listener) { return listener->id == 0; });
+    void Sweep() {
+      if (raising > 0) return;  // a handler that leaves inside its own call must outlive the call
+      const auto gone = std::stable_partition(listeners.begin(), listeners.end(),
+                                              [](const auto& listener) { return listener->id != 0; });
+      // Out of the list before they are freed: what a handler owns may leave this event, too.
+      std::vector<std::unique_ptr<Listener>> freed;
+      std::move(gone, listeners.end(), std::back_inserter(freed));
+      listeners.erase(gone, listeners.end());
     }
   };
 
@@ -130,12 +139,13 @@ class Subscriptions {
   /// Leaves one event, however often it was subscribed to.
   template <class... Args>
   void Off(Event<Args...>& event) {
-    if (!event.list_) return;
-    std::erase_if(kept_, [&](const Kept& kept) {
-      if (kept.list.lock() != event.list_) return false;
-      event.list_->Remove(kept.id);
-      return true;
-    });
+    const auto list = event.list_;
+    if (!list) return;
+    const auto left =
+        std::stable_partition(kept_.begin(), kept_.end(), [&](const Kept& kept) { return kept.list.lock() != list; });
+    const std::vector<Kept> leaving(left, kept_.end());
+    kept_.erase(left, kept_.end());
+    for (const Kept& kept : leaving) list->Remove(kept.id);
   }
 
   void Clear() {

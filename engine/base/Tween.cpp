@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Log.h"
+
 struct Tween::Node {
   struct Part {
     float start;
@@ -59,6 +61,9 @@ struct Tween::Node {
     }
     if (share == 1 && before < 1 && onComplete && loops == 1) onComplete();
   }
+
+  /// Where it stands after its last run.
+  void PutAtEnd() { Put(loop == Loop::BackAndForth && loops % 2 == 0 ? 0 : seconds); }
 
   void Rewind() {
     for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
@@ -160,7 +165,7 @@ void Tweens::Finish(TweenId id) {
     const std::shared_ptr<Tween::Node> node = running_[i].node;
     const bool endsHere = node->loops == 1;
     running_[i].id = 0;
-    node->Put(node->seconds);
+    node->PutAtEnd();
     if (!endsHere && node->onComplete) node->onComplete();
     return;
   }
@@ -187,7 +192,12 @@ void Tweens::Advance(const Clock& clock) {
   for (std::size_t i = 0; i < count; ++i) {
     if (running_[i].id == 0) continue;
     Running running = running_[i];  // steps may start others, and so move the list
-    const bool goesOn = Step(running, running.node->unscaled ? clock.UnscaledDeltaTime() : clock.DeltaTime());
+    bool goesOn = false;
+    try {
+      goesOn = Step(running, running.node->unscaled ? clock.UnscaledDeltaTime() : clock.DeltaTime());
+    } catch (const std::exception& error) {  // ends this one alone
+      LogError("A tween failed: {}", error.what());
+    }
     if (running_[i].id == 0) continue;
     running_[i].time = running.time;
     running_[i].run = running.run;
@@ -213,9 +223,12 @@ bool Tweens::Step(Running& running, float seconds) {
     if (node.onStart) node.onStart();
   }
   running.run = run;
-  const int shown = over ? node.loops - 1 : run;
-  const float local = over ? length : running.time - static_cast<float>(run) * length;
-  node.Put(node.loop == Tween::Loop::BackAndForth && shown % 2 == 1 ? length - local : local);
-  if (over && node.onComplete) node.onComplete();
-  return !over;
+  if (over) {
+    node.PutAtEnd();
+    if (node.onComplete) node.onComplete();
+    return false;
+  }
+  const float local = running.time - static_cast<float>(run) * length;
+  node.Put(node.loop == Tween::Loop::BackAndForth && run % 2 == 1 ? length - local : local);
+  return true;
 }

@@ -77,6 +77,7 @@ struct Binding {
   void (*destroy)(void*) = nullptr;  // null: lives elsewhere
   void* instance = nullptr;
   bool making = false;
+  bool started = false;  // so it has to end as well
   Initializable* (*initializable)(void*) = nullptr;
   Disposable* (*disposable)(void*) = nullptr;
   Tickable* (*tickable)(void*) = nullptr;
@@ -210,7 +211,6 @@ class Container {
   std::unordered_map<TypeKey, std::vector<Offer>> offers_;
   std::vector<detail::Binding*> made_;    // in the order in which they were made, to delete them in reverse
   std::vector<detail::Binding*> making_;  // whoever is under construction, the outermost first
-  std::vector<Disposable*> disposables_;
   std::vector<Tickable*> ticks_;
   std::vector<FixedTickable*> fixedTicks_;
   std::vector<LateTickable*> lateTicks_;

@@ -41,8 +41,8 @@ class ContentImpl final : public Content, private ContentNames, private SceneSou
     ObjectReader reader(*this, types_, scene);
     reader.GiveOwnServices();
     SceneObject& object = reader.Read(file, file.root, &parent);
+    reader.Finish();
     try {
-      reader.Finish();
       Container& services = scene.ServicesOf(object);
       install(services, object);
       services.Start();
@@ -121,6 +121,7 @@ class ContentImpl final : public Content, private ContentNames, private SceneSou
     to.SetActive(from.IsActive());
     to.SetLocalPose(from.LocalPose());
     for (const auto& component : from.Components()) {
+      if (component->IsDestroyed()) continue;
       const ComponentTypes::Type* type = types_.Find(component->Type());
       if (!type) throw std::logic_error(fmt::format("a component of {} cannot be copied", from.Name()));
       Component& twin = type->add(to);
@@ -128,6 +129,7 @@ class ContentImpl final : public Content, private ContentNames, private SceneSou
       if (type->fields) CopyFields(*type, *component, twin);
     }
     for (const SceneObject& child : from.Children()) {
+      if (child.IsDestroyed()) continue;
       SceneObject& twin = to.GetScene().CreateAsleep(child.Name(), &to);
       CopyInto(child, twin);
       to.GetScene().WakeUp(twin);

@@ -66,7 +66,11 @@ SceneObject* SamePlace(SceneObject* object, const SceneObject& from, SceneObject
   if (object == &from) return &to;
   if (!object || !object->IsBelow(from)) return nullptr;
   SceneObject* parent = SamePlace(object->Parent(), from, to);
-  return parent ? parent->Child(object->SiblingIndex()) : nullptr;
+  SceneObject* twin = parent ? parent->FirstChild() : nullptr;
+  for (const SceneObject* before = object->Previous(); twin && before; before = before->Previous()) {
+    if (!before->IsDestroyed()) twin = twin->Next();  // those weren't copied
+  }
+  return twin;
 }
 
 }  // namespace detail

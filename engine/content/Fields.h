@@ -108,6 +108,7 @@ struct FieldType {
   bool (*isSet)(const void* field) = nullptr;
   /// After a copy of a whole tree: turns a reference into the old tree to the same place of the new one.
   void (*turn)(void* field, const SceneObject& from, SceneObject& to) = nullptr;
+  bool isList = false;  // of records: any number of elements
 };
 
 template <class T>
@@ -333,10 +334,10 @@ template <class T>
 struct FieldTypeOf<std::vector<T>> {
   static constexpr FieldType Make() {
     if constexpr (detail::Record<T>) {
-      return {
-          "elements", nullptr,
-          [](void* field, RecordReader& reader) { reader.Read(static_cast<std::vector<T>*>(field)->emplace_back()); },
-          &detail::Copy<std::vector<T>>};
+      const auto add = [](void* field, RecordReader& reader) {
+        reader.Read(static_cast<std::vector<T>*>(field)->emplace_back());
+      };
+      return {"elements", nullptr, add, &detail::Copy<std::vector<T>>, nullptr, nullptr, true};
     } else {
       FieldType type{"values separated by blanks", &Parse, nullptr, &detail::Copy<std::vector<T>>};
       if constexpr (requires { FieldTypeOf<T>::IsReference; }) {

@@ -17,6 +17,11 @@ void Guarded(const char* pass, const Call& call) {
   }
 }
 
+/// Neighbouring seeds would give the same play, one number later. 1 stays itself.
+std::uint64_t Spread(std::uint64_t seed) {
+  return 1 + (seed - 1) * 0xD1342543DE82EF95ull;
+}
+
 }  // namespace
 
 class Runner::ScenesImpl final : public Scenes {
@@ -135,7 +140,7 @@ class Runner::ScenesImpl final : public Scenes {
 
 Runner::Runner(Settings settings)
     : clock_(std::move(settings.time)),
-      random_(settings.seed),
+      random_(Spread(settings.seed)),
       workers_(MakeWorkers()),
       scheduler_(clock_, *workers_),
       waitForWorkers_(settings.waitForWorkers),
@@ -195,15 +200,15 @@ void Runner::RunFrame(bool draw) {
     clock_.EndStep();
   }
   eachContainer("Tick", &Container::Tick);
-  scenes_->Persistent().Update();
-  scenes_->Active().Update();
+  scenes_->Persistent().Update(++turn_);
+  scenes_->Active().Update(turn_);
   Guarded("Tweens", [this] { tweens_.Advance(clock_); });
   Guarded("Workers", [this] { workers_->Collect(waitForWorkers_); });
   scheduler_.Run(RoutineScheduler::Pass::Frame);
   eachSystem("Animations", &FrameSystem::Animate);
   eachContainer("Late tick", &Container::LateTick);
-  scenes_->Persistent().AfterFrame();
-  scenes_->Active().AfterFrame();
+  scenes_->Persistent().AfterFrame(++turn_);
+  scenes_->Active().AfterFrame(turn_);
   eachSystem("Layout", &FrameSystem::Layout);
   if (draw) eachSystem("Drawing", &FrameSystem::Draw);
   scheduler_.Run(RoutineScheduler::Pass::EndOfFrame);

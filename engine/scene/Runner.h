@@ -79,6 +79,7 @@ class Runner {
   RoutineScheduler scheduler_;
   bool waitForWorkers_;
   bool quitting_ = false;
+  std::uint32_t turn_ = 0;  // of the components
   Container engine_{"engine"};
   Container project_{"project", &engine_};
   std::vector<FrameSystem*> systems_;

@@ -53,8 +53,9 @@ class Scene {
   // ---- for the frame loop and the change of scenes
   /// The objects wake: those of a new scene sleep until its services have started.
   void Start();
-  void Update();
-  void AfterFrame();
+  /// `turn` is another number each time, the same for all scenes: who changes scene meanwhile has one turn.
+  void Update(std::uint32_t turn);
+  void AfterFrame(std::uint32_t turn);
   /// One of the container's ticks, for the services that objects have of their own.
   void TickOwnServices(void (Container::*tick)());
   /// Of all objects, the youngest first: before the scene's own services end.
@@ -87,8 +88,8 @@ class Scene {
   std::vector<std::unique_ptr<OwnServices>> ownServices_;  // outlive the components that were made with them
   SceneObject* root_;                                      // the parent of the roots, which they do not see
   std::vector<Component*> starting_;
-  std::vector<Component*> updating_;
-  std::vector<Component*> afterFrame_;
+  std::vector<Component*> updating_;    // null: it has left; the place goes at the end of the frame
+  std::vector<Component*> afterFrame_;  // the same
   std::vector<SceneObject*> doomed_;
   std::vector<SceneObject*> trimmed_;  // lost a component in this frame
   bool listsChanged_ = false;

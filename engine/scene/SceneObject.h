@@ -162,6 +162,8 @@ class SceneObject final : public Trackable {
   void RefreshActive();
   void TellNewParent();
   void EndTree();
+  /// For telling them something: one may leave, or change its place, while it is told.
+  std::vector<SceneObject*> ChildrenNow() const;
   void EndWithParent();  // when that was destroyed in this frame
 
   template <class Visit>

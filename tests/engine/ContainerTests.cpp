@@ -131,3 +131,38 @@ TEST(Container, SaysWhatIsMissingAndWhatGoesInCircles) {
   circle.Single<Hen>();
   EXPECT_EQ(ErrorOf(circle), "circle: Egg -> Hen -> Egg; take one of them as Lazy<T>");
 }
+
+TEST(Container, WhoEndsItWhileItStartsEndsOnlyWhatHasStarted) {
+  Counter counter;
+  Container scene("scene");
+  struct Closing final : Initializable {
+    explicit Closing(Container& container) : container(container) {}
+    void Initialize() override { container.Dispose(); }
+    Container& container;
+  };
+  scene.Instance(counter);
+  scene.Single<Bank>();
+  scene.Single<Closing>([](Container& container) { return std::make_unique<Closing>(container); });
+  scene.Single<ShopImpl>();
+  scene.Start();
+  scene.Tick();
+  EXPECT_EQ(counter.calls, "bank -bank ");
+}
+
+TEST(Container, ADestructorMayBeTheFirstToAskForAService) {
+  Counter counter;
+  struct Late {
+    explicit Late(Lazy<Bank> bank) : bank(bank) {}
+    Late(const Late&) = delete;
+    ~Late() { bank->Tick(); }
+    Lazy<Bank> bank;
+  };
+  {
+    Container scene("scene");
+    scene.Instance(counter);
+    scene.Single<Late>();
+    scene.Single<Bank>();
+    scene.Start();
+  }
+  EXPECT_EQ(counter.calls, "bank -bank tick ");
+}

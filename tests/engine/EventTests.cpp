@@ -57,3 +57,13 @@ TEST(Event, SubscriberMayBeAttachedTwiceAndLeavesWhole) {
   EXPECT_EQ(calls, 2);
   EXPECT_FALSE(event.HasSubscribers());
 }
+
+TEST(Event, AHandlerMayOwnOtherSubscribers) {
+  Event<> event;
+  auto owned = std::make_shared<Subscriptions>();
+  owned->On(event, [] {});
+  Subscriptions owner;
+  owner.On(event, [kept = std::move(owned)] {});
+  owner.Clear();
+  EXPECT_FALSE(event.HasSubscribers());
+}
