@@ -15,13 +15,19 @@ int LineAt(std::string_view text, std::ptrdiff_t offset) {
   return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
 }
 
-Element Convert(const pugi::xml_node& node, std::string_view text) {
+Element Convert(const pugi::xml_node& node, const std::string& path, std::string_view text) {
   Element element{node.name(), LineAt(text, node.offset_debug()), {}, {}};
   for (const pugi::xml_attribute& attribute : node.attributes()) {
+    if (element.Find(attribute.name()))
+      throw ContentError(fmt::format("{}:{}: {} is there twice", path, element.line, attribute.name()));
     element.attributes.emplace_back(attribute.name(), attribute.value());
   }
   for (const pugi::xml_node& child : node.children()) {
-    if (child.type() == pugi::node_element) element.children.push_back(Convert(child, text));
+    if (child.type() != pugi::node_element) {
+      const int line = LineAt(text, child.offset_debug());
+      throw ContentError(fmt::format("{}:{}: expected an element, not \"{}\"", path, line, child.value()));
+    }
+    element.children.push_back(Convert(child, path, text));
   }
   return element;
 }
@@ -42,5 +48,5 @@ ContentFile ReadElements(const std::filesystem::path& folder, const std::string&
   pugi::xml_document document;
   const pugi::xml_parse_result result = document.load_buffer(text->data(), text->size());
   if (!result) throw ContentError(fmt::format("{}:{}: {}", path, LineAt(*text, result.offset), result.description()));
-  return {path, Convert(document.document_element(), *text)};
+  return {path, Convert(document.document_element(), path, *text)};
 }

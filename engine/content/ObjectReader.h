@@ -21,6 +21,8 @@ class ObjectReader {
  public:
   ObjectReader(ContentNames& names, const ComponentTypes& types, Scene& scene)
       : names_(names), types_(types), scene_(scene) {}
+  /// What could not be read leaves nothing in the scene.
+  ~ObjectReader();
 
   /// The object that is read next gets services of its own.
   void GiveOwnServices() { givesOwnServices_ = true; }
@@ -39,6 +41,7 @@ class ObjectReader {
     const ComponentTypes::Type* type;
   };
 
+  SceneObject& Create(std::string name, SceneObject* parent);
   SceneObject& Make(const ContentFile& file, const Element& element, SceneObject* parent);
   void Apply(const ContentFile& file, const Element& element, SceneObject& object, bool changes);
   void Place(const ContentFile& file, const Element& element, SceneObject& object);
@@ -49,6 +52,8 @@ class ObjectReader {
   Scene& scene_;
   ContentFaults faults_;
   std::vector<Pending> pending_;
+  SceneObject* under_ = nullptr;     // the parent of all that is read
+  std::vector<SceneObject*> fresh_;  // its new children, until all is well
   bool givesOwnServices_ = false;
   int depth_ = 0;  // of templates inside templates
 };

@@ -13,6 +13,11 @@ struct Row {
   RULES(count < 10)
 };
 
+struct Hook {
+  Ref<SceneObject> wall;
+  FIELDS(wall)
+};
+
 struct Lamp : Component {
   float power = 1;  // watts
   Size size = Size::Small;
@@ -22,7 +27,8 @@ struct Lamp : Component {
   OptionalRef<Lamp> next;
   std::vector<Row> rows;
   std::vector<float> steps;
-  FIELDS(power, size, colour, direction, bulb, next, rows, steps)
+  std::vector<Hook> hooks;
+  FIELDS(power, size, colour, direction, bulb, next, rows, steps, hooks)
   RULES(power > 0)
 };
 
@@ -84,7 +90,7 @@ TEST_F(ContentTest, FaultsNameFileLineAndWhatWasExpected) {
   };
   const Case cases[] = {
       {"<Lamp bulb='.' powr='2'/>",
-       "templates/bad.xml:2: Lamp has no field powr; it has: power size colour direction bulb next rows steps"},
+       "templates/bad.xml:2: Lamp has no field powr; it has: power size colour direction bulb next steps rows hooks"},
       {"<Lamp/>", "templates/bad.xml:2: Lamp needs bulb"},
       {"<Lamp bulb='Bulb'/>", "templates/bad.xml:2: \"Bulb\" leads to no object"},
       {"<Lamp bulb='.' next='.'/><object name='Bulb'/>", ""},
@@ -98,13 +104,51 @@ TEST_F(ContentTest, FaultsNameFileLineAndWhatWasExpected) {
        "templates/bad.xml:2: an object has no size; it has: name tag layer active position rotation scale"},
       {"<use template='lamb'/>", "templates/bad.xml:2: there is no file templates/lamb.xml"},
       {"<use template='bad'/>", "templates/bad.xml:2: template bad uses itself"},
+      {"<Lamp bulb='.' enabled='no'/>", "templates/bad.xml:2: enabled is \"no\", but must be true or false"},
+      {"<Lamp bulb='.' power='1' power='2'/>", "templates/bad.xml:2: power is there twice"},
+      {"<Lamp bulb='.'><power>5</power></Lamp>", "templates/bad.xml:2: expected an element, not \"5\""},
+      {"<Lamp bulb='.'><power/></Lamp>", "templates/bad.xml:2: power of Lamp has to be an attribute"},
+      {"<Lamp bulb='.' rows='3'/>", "templates/bad.xml:2: rows of Lamp has to be an element"},
+      {"<Lamp bulb='.'><rows enabled='true'/></Lamp>",
+       "templates/bad.xml:2: Row has no field enabled; it has: name count"},
+      {"<Lamp bulb='.'><hooks/></Lamp>", "templates/bad.xml:2: Hook needs wall"},
+      {"<object template='lamp'/>",
+       "templates/bad.xml:2: an object has no template; it has: name tag layer active position rotation scale"},
+      {"<use template='lamp'><object name='Glass/Bulp'/></use>", "templates/bad.xml:2: Glass/Bulp leads to no object"},
+      {"<use template='other'/>", "templates/other.xml:1: expected <object> or <use>, not <Lamp>"},
       {"<Lamb/>\n<Lamp/>", "templates/bad.xml:2: there is no component Lamb\ntemplates/bad.xml:3: Lamp needs bulb"},
   };
+  folder.Write("templates/other.xml", "<Lamp bulb='.'/>");
   for (const Case& it : cases) {
     folder.Write("templates/bad.xml", "<object>\n" + std::string(it.body) + "\n</object>");
     Begin();
     EXPECT_EQ(FaultsOf("bad"), it.fault) << it.body;
+    Frames(1);
+    EXPECT_EQ(scene().FindRoot("Object") != nullptr, *it.fault == '\0') << it.body;
   }
+}
+
+TEST_F(ContentTest, CopiesLeaveOutWhatIsGone) {
+  Begin();
+  SceneObject& shop = scene().Create("Shop");
+  SceneObject& old = scene().Create("Old", &shop);
+  SceneObject& lamp = content->Create({"lamp"}, shop);
+  content->Create({"lamp"}, shop).Get<Lamp>()->Destroy();
+  old.Destroy();
+  SceneObject& copy = content->Copy(shop, nullptr);
+  ASSERT_EQ(copy.ChildCount(), 2);
+  EXPECT_EQ(copy.FirstChild()->Get<Lamp>()->bulb.Get(), copy.FirstChild()->Find("Glass/Bulb"));
+  EXPECT_TRUE(copy.LastChild()->Components().empty());
+  EXPECT_TRUE(lamp.Get<Lamp>()->bulb);
+}
+
+TEST_F(ContentTest, WhatIsChangedByItsPathKeepsItsName) {
+  folder.Write("templates/street.xml",
+               "<object><use template='lamp'><object name='Glass/Bulb' active='false'/></use></object>");
+  Begin();
+  const SceneObject* bulb = content->Create({"street"}, scene()).Find("Lamp/Glass/Bulb");
+  ASSERT_TRUE(bulb);
+  EXPECT_FALSE(bulb->IsActive());
 }
 
 TEST_F(ContentTest, TablesAndRecordsAreReadByTheSameFields) {

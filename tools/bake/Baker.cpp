@@ -1,5 +1,9 @@
 #include "tools/bake/Baker.h"
 
+#include <fmt/format.h>
+
+#include <cerrno>
+#include <cstring>
 #include <fstream>
 
 #include "engine/base/Files.h"
@@ -18,9 +22,30 @@ bool Baker::IsStale(const std::string& output, const std::string& input) const {
   return missing || made < changed_ || made < fs::last_write_time(source_ / input);
 }
 
-void Baker::Write(const std::string& output, std::string_view bytes) const {
+void Baker::Write(const std::string& output, std::string_view bytes) {
+  Keep(output);
   fs::create_directories((target_ / output).parent_path());
-  std::ofstream(target_ / output, std::ios::binary).write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+  const fs::path fresh = target_ / (output + ".new");
+  std::ofstream file(fresh, std::ios::binary);
+  file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+  file.close();
+  if (!file) throw std::runtime_error(fmt::format("{} cannot be written: {}", output, std::strerror(errno)));
+  fs::rename(fresh, target_ / output);
+}
+
+void Baker::Copy(const std::string& file) {
+  Keep(file);
+  std::error_code missing;
+  if (fs::last_write_time(target_ / file, missing) >= fs::last_write_time(source_ / file) && !missing) return;
+  Write(file, Files::Read(source_ / file).value());
+}
+
+void Baker::RemoveLeftovers() const {
+  std::vector<fs::path> gone;
+  for (const auto& entry : fs::recursive_directory_iterator(target_)) {
+    if (entry.is_regular_file() && !kept_.contains(fs::relative(entry.path(), target_))) gone.push_back(entry.path());
+  }
+  for (const fs::path& file : gone) fs::remove(file);
 }
 
 const ContentFile& Baker::Template(const std::string& name) {
@@ -41,23 +66,6 @@ bool Baker::LookUpColour(std::string_view name, Colour& colour) {
 
 void CopyTexts(Baker& baker) {
   for (const auto& entry : fs::recursive_directory_iterator(baker.Source())) {
-    if (!entry.is_regular_file()) continue;
-    const std::string path = fs::relative(entry.path(), baker.Source());
-    std::error_code missing;
-    if (fs::last_write_time(baker.Target() / path, missing) >= entry.last_write_time() && !missing) continue;
-    fs::create_directories((baker.Target() / path).parent_path());
-    fs::copy_file(entry.path(), baker.Target() / path, fs::copy_options::overwrite_existing);
-  }
-}
-
-void RemoveLeftovers(Baker& baker) {
-  std::vector<fs::path> gone;
-  for (const auto& entry : fs::recursive_directory_iterator(baker.Target())) {
-    const fs::path path = fs::relative(entry.path(), baker.Target());
-    if (path.extension() == ".xml" && !fs::exists(baker.Source() / path)) gone.push_back(entry.path());
-  }
-  for (fs::path& file : gone) {
-    fs::remove(file);
-    fs::remove(file.replace_extension(".mesh"));
+    if (entry.is_regular_file()) baker.Copy(fs::relative(entry.path(), baker.Source()));
   }
 }

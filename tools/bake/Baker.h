@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <string>
+#include <unordered_set>
 
 #include "engine/content/ObjectReader.h"
 
@@ -14,7 +15,13 @@ class Baker final : public ContentNames {
 
   /// Whether `output` is missing or older than this file, the palette or the baker itself.
   bool IsStale(const std::string& output, const std::string& input) const;
-  void Write(const std::string& output, std::string_view bytes) const;
+  /// Whole or not at all. Where several files belong together, the one that IsStale asks about comes last.
+  void Write(const std::string& output, std::string_view bytes);
+  void Copy(const std::string& file);
+  /// It belongs to the game's content, made now or before.
+  void Keep(const std::string& output) { kept_.insert(output); }
+  /// All that nobody keeps: what it was made from is there no more.
+  void RemoveLeftovers() const;
 
   const ContentFile& Template(const std::string& name) override;  // of models: the files that `use` names
   bool HasFile(std::string_view folder, std::string_view name, std::string_view ending) override;
@@ -25,6 +32,7 @@ class Baker final : public ContentNames {
   std::filesystem::file_time_type changed_;  // of the palette or the baker, the later one
   std::unordered_map<std::string, Colour> palette_;
   std::unordered_map<std::string, ContentFile> models_;
+  std::unordered_set<std::string> kept_;
 };
 
 void BakeModels(Baker& baker);
@@ -34,5 +42,3 @@ void BakeSprites(Baker& baker);
 void BakeLetters(Baker& baker);
 /// Files that the game reads as they are written.
 void CopyTexts(Baker& baker);
-/// What was made from files that are there no more, so that the game misses them at once.
-void RemoveLeftovers(Baker& baker);

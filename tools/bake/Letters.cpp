@@ -139,6 +139,9 @@ void BakeLetters(Baker& baker) {
   // Which signs each face has to draw: those of the languages that come to it.
   std::vector<std::set<char32_t>> wanted(list.faces.size());
   bool stale = baker.IsStale("fonts/letters.image", "fonts/fonts.xml");
+  for (const FontList::Face& face : list.faces) baker.Keep("fonts/" + face.name + ".font");
+  baker.Keep("fonts/letters.txt");
+  baker.Keep("fonts/letters.image");
   const auto faceNamed = [&](const std::string& name) {
     for (std::size_t i = 0; i < list.faces.size(); ++i) {
       if (list.faces[i].name == name) return i;

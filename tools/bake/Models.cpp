@@ -1,10 +1,12 @@
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstring>
 #include <glm/gtc/constants.hpp>
 #include <map>
+#include <set>
 #include <sstream>
 #include <unordered_map>
 
@@ -65,6 +67,7 @@ class ModelBaker {
         })) {}
 
   MeshData Bake(const ContentFile& file) {
+    files_ = {&file};
     Add(file, file.root, Pose{}, {});
     faults_.Throw();
     DropHidden(solids_, isScenery_);
@@ -113,7 +116,13 @@ class ModelBaker {
           continue;
         }
         const ContentFile& used = baker_.Template(model);
+        if (std::find(files_.begin(), files_.end(), &used) != files_.end()) {
+          faults_.Add(file.path, element.line, fmt::format("the model {} uses itself", model));
+          continue;
+        }
+        files_.push_back(&used);
         Add(used, used.root, pose, PaintsOf(element));
+        files_.pop_back();
       } else {
         try {
           AddShape(element.name, part, pose);
@@ -300,6 +309,7 @@ class ModelBaker {
   Baker& baker_;
   bool isScenery_;
   ContentFaults faults_;
+  std::vector<const ContentFile*> files_;  // those that are being read: each is used by the one before
   std::vector<Solid> solids_;
   std::array<MeshData, BakedPartCount> parts_;
   std::array<std::unordered_map<std::string, std::uint32_t>, BakedPartCount> known_;
@@ -315,14 +325,16 @@ void BakeModels(Baker& baker) {
     if (entry.path().extension() != ".xml") continue;
     const std::string name = fs::relative(entry.path(), folder).replace_extension();
     const std::string output = "models/" + name + ".mesh";
+    baker.Keep(output);
     ModelBaker model(baker, name);
     // What a model uses is known only from its file; reading is cheap, baking is not.
     bool stale = baker.IsStale(output, "models/" + name + ".xml");
     const ContentFile& file = baker.Template(name);
+    std::set<std::string> looked;
     const std::function<void(const Element&)> look = [&](const Element& element) {
       if (element.name == "use") {
         const std::string used = element.Text("model");
-        if (baker.HasFile("models", used, ".xml")) {
+        if (looked.insert(used).second && baker.HasFile("models", used, ".xml")) {
           stale = stale || baker.IsStale(output, "models/" + used + ".xml");
           look(baker.Template(used).root);
         }

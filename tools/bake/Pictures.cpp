@@ -95,6 +95,7 @@ float SpriteDensity(glm::vec2 size) {
 void BakeTextures(Baker& baker) {
   for (const std::string& name : DrawingsIn(baker.Source() / "textures")) {
     const std::string input = "textures/" + name + ".svg", output = "textures/" + name + ".image";
+    baker.Keep(output);
     if (!baker.IsStale(output, input)) continue;
     Drawing drawing = Draw(baker.Source() / input, input, [](glm::vec2) { return 1.f; });
     for (std::size_t i = 0; i < drawing.image.pixels.size(); i += 4) {  // surfaces in the world want plain colours
@@ -196,6 +197,9 @@ std::string FolderOf(const std::string& sprite) {
       std::find(std::begin(CommonFolders), std::end(CommonFolders), folder) != std::end(CommonFolders);
   return isCommon || folder == sprite ? "" : folder;
 }
+std::string SheetFile(const std::string& folder) {
+  return "sprites/" + folder + ".image";
+}
 
 }  // namespace
 
@@ -203,10 +207,15 @@ void BakeSprites(Baker& baker) {
   const std::vector<std::string> names = DrawingsIn(baker.Source() / "sprites");
   std::string list;
   for (const std::string& name : names) list += name + "\n";
-  const std::string outputs[] = {"sprites/atlas.image", "sprites/index.txt", "sprites/list.txt"};
-  const std::optional<std::string> before = Files::Read(baker.Target() / outputs[2]);
-  const bool stale = before != list || std::any_of(names.begin(), names.end(), [&](const std::string& name) {
-                       return baker.IsStale(outputs[0], "sprites/" + name + ".svg");
+  const std::string atlasFile = "sprites/atlas.image", indexFile = "sprites/index.txt", listFile = "sprites/list.txt";
+  for (const std::string& output : {atlasFile, indexFile, listFile}) baker.Keep(output);
+  for (const std::string& name : names) {
+    if (const std::string folder = FolderOf(name); !folder.empty()) baker.Keep(SheetFile(folder));
+  }
+  // The list is written last: while it is there and new, so are the others.
+  const bool stale = Files::Read(baker.Target() / listFile) != list ||
+                     std::any_of(names.begin(), names.end(), [&](const std::string& name) {
+                       return baker.IsStale(listFile, "sprites/" + name + ".svg");
                      });
   if (!stale || names.empty()) return;
 
@@ -223,7 +232,7 @@ void BakeSprites(Baker& baker) {
     Append(bytes, &sheet.width, sizeof(int));
     Append(bytes, &sheet.height, sizeof(int));
     Append(bytes, sheet.layers.front().data(), sheet.layers.front().size());
-    baker.Write("sprites/" + folder + ".image", bytes);
+    baker.Write(SheetFile(folder), bytes);
     index += sheet.index;
   }
   const Sheet common = Pack(std::move(folders[""]), "-", AtlasSize, AtlasSize);
@@ -231,7 +240,7 @@ void BakeSprites(Baker& baker) {
   std::string atlas;
   Append(atlas, header, sizeof header);
   for (const auto& layer : common.layers) Append(atlas, layer.data(), layer.size());
-  baker.Write(outputs[0], atlas);
-  baker.Write(outputs[1], index + common.index);
-  baker.Write(outputs[2], list);
+  baker.Write(atlasFile, atlas);
+  baker.Write(indexFile, index + common.index);
+  baker.Write(listFile, list);
 }

@@ -17,7 +17,7 @@ int main(int count, char** arguments) {
     BakeSprites(baker);
     BakeLetters(baker);
     CopyTexts(baker);
-    RemoveLeftovers(baker);
+    baker.RemoveLeftovers();
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;

@@ -6,6 +6,7 @@
 #include "game/basics/payment/Payment.h"
 #include "game/basics/payment/SellingFace.h"
 #include "game/basics/payment/Tickets.h"
+#include "game/basics/services/AdsPlacement.h"
 #include "game/basics/sounds/AudioHandler.h"
 
 class ILocalizedGame;
@@ -25,9 +26,10 @@ class TicketsButton final : public Component {
 
   Ref<Image> icon;
   Ref<Label> text;        // where it says "FREE", a ticket makes that a 1
-  std::string placement;  // of the ad: one of AdsPlacement
+  std::string placement;  // of the ad; none: code sets it
   bool onPress = false;   // acts when the finger comes down, where the moment counts
   FIELDS(icon, text, placement, onPress)
+  RULES(placement.empty() || AdsPlacement::IsRewarded(placement))
 
   Event<Currency> OnGranted;  // paid with a ticket, an ad, or nothing: give what it is for
   Event<> OnRefused;          // the ad was closed early, or there was none: the button shakes its head

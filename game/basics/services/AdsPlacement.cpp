@@ -1,5 +1,6 @@
 #include "game/basics/services/AdsPlacement.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace {
@@ -34,6 +35,25 @@ const char* BoosterName(BoosterType type) {
 }
 
 }  // namespace
+
+bool AdsPlacement::IsRewarded(std::string_view placement) {
+  static constexpr std::string_view known[] = {TripleGems,
+                                               LuckySpin,
+                                               SlotMachine,
+                                               SavePart,
+                                               GetCarBody,
+                                               BonusLevelGetStartUpgrade,
+                                               BonusLevelRestart,
+                                               BonusLevelEnter,
+                                               BonusLevelGetExtraTime,
+                                               DailyMissionsSkip,
+                                               PiggyBank,
+                                               InfinityFuelTimePopup,
+                                               CollectLeftCubes,
+                                               CharacterShopRandomItem,
+                                               FinalScreenIncreaseReward};
+  return std::find(std::begin(known), std::end(known), placement) != std::end(known);
+}
 
 std::string AdsPlacement::InLevelBooster(BoosterType type, bool isContinue) {
   return std::string(BoosterName(type)) + (isContinue ? "_BOOST_EXTEND" : "_BOOST_START");

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "game/basics/core/BoosterType.h"
 
@@ -22,6 +23,8 @@ inline constexpr const char* CharacterShopRandomItem = "CHARACTER_SHOP_RANDOM_IT
 inline constexpr const char* PiggyBank = "PIGGY_BANK";
 inline constexpr const char* FinalScreenIncreaseReward = "FINAL_SCREEN_REWARD";
 inline constexpr const char* CollectLeftCubes = "COLLECT_LEFT_CUBES";
+/// Those above, which buttons name in content.
+bool IsRewarded(std::string_view placement);
 /// A booster begins, or one that has ended goes on.
 std::string InLevelBooster(BoosterType type, bool isContinue);
 
