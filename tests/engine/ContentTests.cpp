@@ -118,7 +118,7 @@ TEST_F(ContentTest, FaultsNameFileLineAndWhatWasExpected) {
       {"<use template='other'/>", "templates/other.xml:1: expected <object> or <use>, not <Lamp>"},
       {"<Lamb/>\n<Lamp/>", "templates/bad.xml:2: there is no component Lamb\ntemplates/bad.xml:3: Lamp needs bulb"},
   };
-  folder.Write("templates/other.xml", "<Lamp bulb='.'/>");
+  folder.Write("templates/other.xml", "<Lamp/>");
   for (const Case& it : cases) {
     folder.Write("templates/bad.xml", "<object>\n" + std::string(it.body) + "\n</object>");
     Begin();

@@ -219,7 +219,9 @@ class StressRoutine : public RoutineTest {
       if (what == 2) co_await UntilFor(0.05, [this] { return Maybe(), false; });
       if (what == 3 && levels > 0) co_await Live(levels - 1);
       if (what == 4) co_await PhysicsStep();
-      if (what == 5) EXPECT_EQ(co_await Worker([] { return 5; }), 5);
+      if (what == 5) {
+        EXPECT_EQ(co_await Worker([] { return 5; }), 5);
+      }
     }
     if (stress.OneIn(10)) throw std::runtime_error("broken");
   }

@@ -134,6 +134,22 @@ TEST_F(SceneTest, ScenesChangeAtTheEndOfTheFrameAndKeepWhatPersists) {
   EXPECT_EQ(scenes.Persistent().FindRoot("Kept"), &kept);
 }
 
+TEST(Runner, NeighbouringSeedsAreDifferentPlaysAndTheFirstStaysAsItWas) {
+  const auto numbers = [](Random& random) {
+    std::vector<int> drawn;
+    for (int i = 0; i < 100; ++i) drawn.push_back(random.Range(0, 1 << 30));
+    return drawn;
+  };
+  const auto play = [&](std::uint64_t seed) {
+    Runner runner({MakeFrameTimeSource(DateTime(0)), seed});
+    return numbers(runner.EngineServices().Get<Random>());
+  };
+  const std::vector<int> first = play(1), second = play(2);
+  Random one(1);
+  EXPECT_EQ(first, numbers(one));
+  EXPECT_EQ(std::find_first_of(first.begin(), first.end(), second.begin(), second.end()), first.end());
+}
+
 TEST_F(SceneTest, WhoeverIsToldMayLeaveOrChangePlaces) {
   struct Moves final : Component {
     std::function<void(SceneObject&)> on = [](SceneObject&) {}, off = on;
