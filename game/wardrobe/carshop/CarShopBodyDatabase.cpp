@@ -33,6 +33,8 @@ class CarShopBodyDatabaseImpl final : public CarShopBodyDatabase, public Initial
       const int worn = CarShopDataChecker::MigrateData(file_.Data, player_.BodyIndex(), parts_, settings_);
       player_.BodyIndex.Set(worn);
       SaveData();
+    } else if (!At(player_.BodyIndex()).isBought) {
+      Wear(0);  // one of the two was damaged and comes from an older save
     }
     properties_.BodiesDatabaseVersion.Set(CurrentVersion);
   }
