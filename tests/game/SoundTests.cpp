@@ -1,4 +1,4 @@
-#include "engine/audio/Speaker.h"
+#include "engine/audio/SoundBank.h"
 #include "game/basics/core/Player.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "tests/game/PlayFixture.h"
@@ -34,6 +34,38 @@ class SoundTest : public PlayTest {
   CountingSpeaker speaker;
   std::unique_ptr<Container> services;
 };
+
+/// Does a job when it is collected.
+class LazyWorkers final : public Workers {
+ public:
+  void Run(std::function<void()> job, std::function<void(std::exception_ptr)> done) override {
+    waiting.push_back([job = std::move(job), done = std::move(done)] {
+      job();
+      done(nullptr);
+    });
+  }
+  void RunWeb(std::function<void()>, std::function<void(std::exception_ptr)>) override {}
+  void Collect(bool) override {
+    for (const auto& job : std::exchange(waiting, {})) job();
+  }
+  std::vector<std::function<void()>> waiting;
+};
+
+TEST(Sounds, AreMadeOneByOneSoThatNobodyWaitsForThemAll) {
+  AudioSettings settings;
+  for (const char* name : {"Click", "Fly", "Coin"}) {
+    settings.clips.emplace_back().name = name;
+    settings.clips.back().layers.emplace_back();
+  }
+  CountingSpeaker speaker;
+  LazyWorkers workers;
+  SoundBank bank(speaker, settings, workers);
+  for (std::size_t i = 0; i < settings.clips.size(); ++i) {
+    EXPECT_EQ(workers.waiting.size(), 1u);
+    workers.Collect(true);
+  }
+  EXPECT_TRUE(workers.waiting.empty());
+}
 
 TEST_F(SoundTest, SwitchedOffSoundStaysSilentUntilItIsOnAgain) {
   AudioHandler& audio = BeginWithSounds();
