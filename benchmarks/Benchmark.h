@@ -38,8 +38,9 @@ double ResidentMemory();
 struct Game {
   /// Frames: each frame counts as 1/60 s and waits for the workers. Real: as a player's game runs.
   enum class Time { Frames, Real };
+  /// `kinds`: of levels; none: those that players get.
   explicit Game(std::unique_ptr<Machine> machine = MakeNullMachine({}), Time time = Time::Frames,
-                LevelSequenceType kinds = LevelSequenceType::Cube, int level = 0);
+                std::optional<LevelSequenceType> kinds = LevelSequenceType::Cube, int level = 0);
   TemporaryData data;
   std::unique_ptr<Machine> machine;
   std::unique_ptr<Program> program;

@@ -49,7 +49,8 @@ double ResidentMemory() {
   return resident * static_cast<double>(::sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-Game::Game(std::unique_ptr<Machine> on, Time time, LevelSequenceType kinds, int level) : machine(std::move(on)) {
+Game::Game(std::unique_ptr<Machine> on, Time time, std::optional<LevelSequenceType> kinds, int level)
+    : machine(std::move(on)) {
   Program::Settings settings;
   settings.content = ContentFolder();
   settings.data = data.Path();
