@@ -30,21 +30,31 @@ float WindowMachine::DifferenceTo(const std::filesystem::path& kept) {
 }
 
 void WindowMachine::Show() {
-  window_->Show();
-  quality_.PictureShown();
+  quality_.FrameEnds(window_->Show());
 }
 
 WindowMachine::Quality::Quality(GlRenderer& renderer) : renderer_(renderer) {
-  SetLevel(FirstLevel);
+  level_ = FirstLevel;
+  Apply();
 }
 
 void WindowMachine::Quality::SetLevel(int level) {
   level_ = std::clamp(level, 0, Highest);
+  if (level_ < drawnLevel_) Apply();
+}
+
+void WindowMachine::Quality::SceneBegins() {
+  Apply();
+  renderer_.WarmUp();
+}
+
+void WindowMachine::Quality::Apply() {
+  drawnLevel_ = level_;
   renderer_.SetQuality(Levels[level_]);
 }
 
-void WindowMachine::Quality::PictureShown() {
+void WindowMachine::Quality::FrameEnds(bool hasPicture) {
   const auto now = std::chrono::steady_clock::now();
   const float seconds = std::chrono::duration<float>(now - std::exchange(last_, now)).count();
-  frameTime_ += (seconds - frameTime_) * 0.1f;
+  if (hasPicture) frameTime_ += (seconds - frameTime_) * 0.1f;
 }

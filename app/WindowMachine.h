@@ -30,11 +30,16 @@ class WindowMachine final : public Machine {
     int Level() const override { return level_; }
     void SetLevel(int level) override;
     float SmoothedFrameTime() const override { return frameTime_; }
-    void PictureShown();
+    void SceneBegins() override;
+    /// What needed no new picture says nothing about how fast they come.
+    void FrameEnds(bool hasPicture);
 
    private:
+    void Apply();
+
     GlRenderer& renderer_;
     int level_ = 0;
+    int drawnLevel_ = 0;          // lower until the next scene, once the level has risen
     float frameTime_ = 1 / 50.f;  // calls for no other level, as long as no picture is shown
     std::chrono::steady_clock::time_point last_ = std::chrono::steady_clock::now();
   };

@@ -78,6 +78,7 @@ Program::Program(Machine& machine, Settings settings)
   BindLocalBundles(engine);
 
   subscriptions_.On(application_.OnQuit, [this] { runner_.Quit(); });
+  subscriptions_.On(GetScenes().OnSceneLoaded, [this] { machine_.GetQuality().SceneBegins(); });
   subscriptions_.On(GetScenes().OnSceneEnding, [this] { figures_.clear(); });
 
   runner_.AddSystem(*ui_);

@@ -161,6 +161,7 @@ class WindowImpl final : public Window {
     SDL_GL_SetSwapInterval(1);
     SDL_DisableScreenSaver();
     renderer_ = MakeGlRenderer(DrawnSize(), settings.quality);
+    if (settings.visible) renderer_->SkipRepeated();
     device_ = std::make_unique<DesktopDevice>(window_, *renderer_, settings.language);
   }
   ~WindowImpl() override {
@@ -203,6 +204,7 @@ class WindowImpl final : public Window {
                       KeyOf(event.key.keysym.sym)});
           break;
         case SDL_WINDOWEVENT:
+          renderer_->Repaint();  // uncovered, moved to another display ...
           if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) renderer_->SetScreenSize(DrawnSize());
           if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LetGo(input);
           if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) paused(true);
@@ -215,7 +217,11 @@ class WindowImpl final : public Window {
     NotePlace();
     return open;
   }
-  void Show() override { SDL_GL_SwapWindow(window_); }
+  bool Show() override {
+    const bool isNew = renderer_->TakeChange();
+    if (isNew) SDL_GL_SwapWindow(window_);
+    return isNew;
+  }
   WindowPlace Place() const override { return place_; }
 
  private:

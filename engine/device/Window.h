@@ -27,8 +27,8 @@ class Window {
   /// Puts what fingers and keys have done into the queue. Tells when the application goes to the background (true) and
   /// returns. False when the player has closed the window.
   virtual bool TakeEvents(InputQueue& input, const std::function<void(bool paused)>& paused) = 0;
-  /// Shows what has been drawn, in step with the screen.
-  virtual void Show() = 0;
+  /// Shows what has been drawn, in step with the screen. False when that is there already.
+  virtual bool Show() = 0;
   /// Where it stood last while it was neither maximised nor minimised.
   virtual WindowPlace Place() const = 0;
 };

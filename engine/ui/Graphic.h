@@ -51,7 +51,8 @@ class Graphic : public Component {
   /// For what draws a texture of its own: called before each picture in which it can be seen. `pixels`: of the screen
   /// for one unit.
   virtual void Prepare(glm::vec4 /*area*/, float /*pixels*/) {}
-  /// Pictures come from here instead of the sprites.
+  /// Pictures come from here instead of the sprites. While it is awaited, neither the graphic is drawn nor a screen
+  /// that has just been opened.
   virtual TextureId Texture() const { return TextureId::None; }
 
   /// The triangles for this area, built anew when needed.

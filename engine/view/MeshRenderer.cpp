@@ -101,7 +101,6 @@ void MeshRenderer::Refresh() {
 }
 
 void MeshRenderer::Show() {
-  batches_.clear();
   if (!shared_ || materials_.empty()) return;
   shown_ = true;
   for (int part = 0; part < shared_->parts; ++part) {
@@ -124,6 +123,8 @@ void MeshRenderer::Hide() {
   if (std::exchange(listed_, false)) view_.Remove(*this);
   for (const std::uint64_t standing : standing_) view_.RemoveStanding(standing);
   standing_.clear();
+  for (const BatchId batch : batches_) view_.Release(batch);
+  batches_.clear();
 }
 
 void MeshRenderer::Draw(ViewSystem& view) {

@@ -1,5 +1,6 @@
 #include "engine/view/Picture.h"
 
+#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
 glm::mat4 Light::ToShadow() const {
@@ -30,4 +31,15 @@ void Picture::Clear() {
 
 View& Picture::AddView() {
   return views.emplace_back();
+}
+
+bool Picture::LooksLike(const Picture& other) const {
+  const auto movesByItself = [](const View& view) {
+    return std::any_of(view.meshes.begin(), view.meshes.end(),
+                       [](const MeshBatch& batch) { return batch.material.shader == Shader::Water; });
+  };
+  return views == other.views && light == other.light && instances == other.instances &&
+         surfaceVertices == other.surfaceVertices && surfaceIndices == other.surfaceIndices &&
+         shadowMeshes == other.shadowMeshes &&
+         (time == other.time || std::none_of(views.begin(), views.end(), movesByItself));
 }

@@ -13,7 +13,7 @@
 /// objects.
 
 enum class MeshId : std::uint32_t { None = 0 };
-enum class TextureId : std::uint32_t { None = 0 };
+enum class TextureId : std::uint32_t { None = 0, Awaited = 0xFFFFFFFF };  // awaited: it will come
 
 enum class Shader : std::uint8_t {
   Toy,           // lit, painted by vertex colours and its texture, if it has one; alpha is gloss
@@ -69,6 +69,7 @@ struct SurfaceVertex {
   PackedColour colour;
   PackedColour outline;
   Kind kind = Kind::Picture;
+  friend bool operator==(const SurfaceVertex&, const SurfaceVertex&) = default;
 };
 
 /// A run of surface triangles that are drawn at once.
@@ -79,6 +80,7 @@ struct SurfaceBatch {
   TextureId texture = TextureId::None;
   /// Pixels outside are not drawn: x, y of the lower left corner, width, height. Zero size: no limit.
   glm::ivec4 clip{0};
+  friend bool operator==(const SurfaceBatch&, const SurfaceBatch&) = default;
 };
 
 /// One look at the world, or at what lies in front of it.
@@ -94,6 +96,7 @@ struct View {
   float blurBehind = 0;
   std::vector<MeshBatch> meshes;  // in the order in which they are drawn: solid ones first
   std::vector<SurfaceBatch> surfaces;
+  friend bool operator==(const View&, const View&) = default;
 };
 
 struct Light {
@@ -104,6 +107,7 @@ struct Light {
 
   /// From the world to the shadow map's view, which looks along the sun's rays.
   glm::mat4 ToShadow() const;
+  friend bool operator==(const Light&, const Light&) = default;
 };
 
 struct Picture {
@@ -117,4 +121,6 @@ struct Picture {
 
   void Clear();
   View& AddView();
+  /// Whether nobody could tell them apart. Their time counts only where something moves by itself.
+  bool LooksLike(const Picture& other) const;
 };

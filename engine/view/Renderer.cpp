@@ -10,6 +10,8 @@ class NullRenderer final : public Renderer {
   void ChangeVertices(MeshId, std::size_t, std::span<const Vertex>) override {}
   void DestroyMesh(MeshId) override {}
   TextureId CreateTexture(const ImageData&) override { return static_cast<TextureId>(++last_); }
+  TextureId CreateTexture(int, int) override { return static_cast<TextureId>(++last_); }
+  void FillTexture(TextureId, int, int, glm::ivec2, std::span<const std::uint8_t>) override {}
   TextureId CreateTarget(int, int) override { return static_cast<TextureId>(++last_); }
   void DestroyTexture(TextureId) override {}
   void SetSprites(const LayeredImage&) override {}

@@ -46,6 +46,13 @@ class Renderer {
   /// Size of what is drawn to, in pixels.
   virtual glm::ivec2 ScreenSize() const = 0;
   virtual void Draw(const Picture& picture) = 0;
+
+  /// A texture that is filled bit by bit: a large picture at once would hold up a frame.
+  virtual TextureId CreateTexture(int width, int height) = 0;
+  /// Whole rows, from `firstRow` on. `level`: how often the picture has been halved, for what is seen smaller; all down
+  /// to a single pixel are needed.
+  virtual void FillTexture(TextureId id, int level, int firstRow, glm::ivec2 size,
+                           std::span<const std::uint8_t> pixels) = 0;
 };
 
 /// Draws nothing, for tests and headless runs.

@@ -13,6 +13,7 @@ namespace {
 
 constexpr int FramesBetweenFreeing = 600;  // 10 s
 constexpr float LowestGround = -2;         // shadows fall on nothing below, units
+constexpr std::size_t MostUnused = 32;     // batches that may be wanted again
 
 bool IsBlended(Shader shader) {
   return shader == Shader::Flat || shader == Shader::FlatShadowed || shader == Shader::Glass || shader == Shader::Water;
@@ -46,6 +47,7 @@ struct Batch {
   BatchKey key;
   glm::vec4 centre;  // of its mesh, with a 1 behind
   float radius;
+  int users = 0;
   std::vector<Instance> standing;
   std::vector<std::uint32_t> standingIds;  // of each one above
   std::vector<Instance> moving;
@@ -62,7 +64,9 @@ class ViewSystemImpl final : public ViewSystem {
     // There are some hundred batches at most, and they are asked for when something is switched on.
     auto& known = byMesh_[key.mesh];
     for (const BatchId id : known) {
-      if (batches_[id].key == key) return id;
+      if (batches_[id].key != key) continue;
+      if (batches_[id].users++ == 0) std::erase(unused_, id);
+      return id;
     }
     BatchId id;
     if (freeBatches_.empty()) {
@@ -72,7 +76,7 @@ class ViewSystemImpl final : public ViewSystem {
       id = freeBatches_.back();
       freeBatches_.pop_back();
     }
-    batches_[id] = {key, glm::vec4(bounds.Centre(), 1), glm::length(bounds.Size()) / 2, {}, {}, {}};
+    batches_[id] = {key, glm::vec4(bounds.Centre(), 1), glm::length(bounds.Size()) / 2, 1, {}, {}, {}};
     known.push_back(id);
     const auto place = std::upper_bound(order_.begin(), order_.end(), id,
                                         [&](BatchId a, BatchId b) { return DrawnBefore(batches_[a], batches_[b]); });
@@ -80,13 +84,19 @@ class ViewSystemImpl final : public ViewSystem {
     return id;
   }
 
+  void Release(BatchId batch) override {
+    if (--batches_[batch].users > 0) return;
+    unused_.push_back(batch);
+    if (unused_.size() <= MostUnused) return;
+    const BatchId oldest = unused_.front();
+    std::erase(byMesh_[batches_[oldest].key.mesh], oldest);
+    Free(oldest);
+  }
+
   void Forget(MeshId mesh) override {
     const auto found = byMesh_.find(mesh);
     if (found == byMesh_.end()) return;
-    for (const BatchId id : found->second) {
-      std::erase(order_, id);
-      freeBatches_.push_back(id);
-    }
+    for (const BatchId id : found->second) Free(id);
     byMesh_.erase(found);
   }
 
@@ -179,11 +189,7 @@ class ViewSystemImpl final : public ViewSystem {
       picture.instances.insert(picture.instances.end(), batch.moving.begin(), batch.moving.end());
       if (CastsShadow(batch)) picture.shadowMeshes.push_back(view.meshes.back());
     }
-    const View* before = last.views.empty() ? nullptr : &last.views.front();
-    if (before && before->target == view.target && before->viewMatrix == view.viewMatrix &&
-        before->projection == view.projection && before->meshes == view.meshes && last.instances == picture.instances) {
-      return;
-    }
+    if (last.LooksLike(picture)) return;
     renderer_.Draw(picture);
     last = std::move(picture);
   }
@@ -199,6 +205,12 @@ class ViewSystemImpl final : public ViewSystem {
     if (first.order != second.order) return first.order < second.order;
     const bool isGlass = first.shader == Shader::Glass;
     return isBlended ? !isGlass && second.shader == Shader::Glass : a.radius < b.radius;
+  }
+
+  void Free(BatchId batch) {
+    std::erase(order_, batch);
+    std::erase(unused_, batch);
+    freeBatches_.push_back(batch);
   }
 
   void DrawCameras(const std::vector<Camera*>& cameras, bool withOverlay) {
@@ -286,7 +298,8 @@ class ViewSystemImpl final : public ViewSystem {
   Picture picture_;
   std::vector<::Batch> batches_;
   std::vector<BatchId> order_;        // as they are drawn
-  std::vector<BatchId> freeBatches_;  // of meshes that are gone
+  std::vector<BatchId> unused_;       // released by all, the oldest first
+  std::vector<BatchId> freeBatches_;  // for others
   std::unordered_map<MeshId, std::vector<BatchId>> byMesh_;
   std::vector<std::uint32_t> places_;  // of standing instances in their batches, by id
   std::vector<std::uint32_t> freeIds_;
