@@ -3,7 +3,6 @@
 #include "game/basics/core/Player.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/level/boosters/BoostersTimeInfo.h"
-#include "game/level/field/LevelStateHandler.h"
 #include "game/level/travel/LevelProgressController.h"
 #include "game/wardrobe/garage/PartsTimeInfo.h"
 #include "game/workshop/development/DevelopmentPanel.h"
@@ -18,14 +17,12 @@ constexpr int SecondsTold = 3;  // with the loading of the level
 class DevelopmentLevels final : public Initializable {
  public:
   DevelopmentLevels(DevelopmentLevelsReferenceHolder& parts, DevelopmentPanelReferenceHolder& panel,
-                    PelloramLevelChangerProxy& levels, LevelProgressController& progress, LevelStateHandler& state,
-                    Player& properties, KeyValueStore& store, BoostersTimeInfo& boosters, PartsTimeInfo& partsOnTrial,
-                    WaitingView& waiting)
+                    PelloramLevelChangerProxy& levels, LevelProgressController& progress, Player& properties,
+                    KeyValueStore& store, BoostersTimeInfo& boosters, PartsTimeInfo& partsOnTrial, WaitingView& waiting)
       : parts_(parts),
         panel_(panel),
         levels_(levels),
         progress_(progress),
-        state_(state),
         properties_(properties),
         store_(store),
         boosters_(boosters),
@@ -44,9 +41,7 @@ class DevelopmentLevels final : public Initializable {
       });
     }
     subscriptions_.On(parts_.unlockButton->OnClick, [this] {
-      if (progress_.LevelPassed()) return;
-      progress_.ActiveNextLevel();
-      state_.RemoveStateAndLock();
+      if (!progress_.LevelPassed()) progress_.ActiveNextLevel();
     });
     subscriptions_.On(panel_.restartButton->OnClick, [this] { levels_.RestartScene(); });
     subscriptions_.On(parts_.clearButton->OnClick, [this] {
@@ -80,7 +75,6 @@ class DevelopmentLevels final : public Initializable {
   DevelopmentPanelReferenceHolder& panel_;
   PelloramLevelChangerProxy& levels_;
   LevelProgressController& progress_;
-  LevelStateHandler& state_;
   Player& properties_;
   KeyValueStore& store_;
   BoostersTimeInfo& boosters_;

@@ -9,7 +9,7 @@ constexpr float OpenRow = 750, ClosedRow = 150;  // units high
 
 std::string SliderText(float value) {
   if (value < 1) return fmt::format("{:.2f}", value);
-  return value < 100 ? fmt::format("{:.1f}", value) : fmt::format("{:.0f}", value);
+  return value > 1 && value < 100 ? fmt::format("{:.1f}", value) : fmt::format("{:.0f}", value);
 }
 
 class ZoomPlugin final : public Initializable {
