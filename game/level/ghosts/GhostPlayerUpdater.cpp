@@ -100,7 +100,7 @@ class FakeUserNicksImpl final : public FakeUserNicks {
 
   std::string GetRandom() override {
     if (random_.Value() > ShareOfNicknames) return fmt::format("Player{}", random_.Range(1000, 9999));
-    if (names_.empty()) names_ = content_.Table<Nickname>("nicknames");
+    if (names_.empty()) names_ = content_.Table<Nickname>("nicknames/en");
     return names_[static_cast<std::size_t>(random_.Range(0, static_cast<int>(names_.size())))].name;
   }
   std::string GetFlagSprite() override { return fmt::format("flags/{}", random_.Range(0, settings_.flags)); }
