@@ -14,7 +14,6 @@ std::string LocalizeMission(const ILocalizedGame& texts, const DailyMission& mis
       {CutCubes, &ILocalizedGame::CuttedCubes},
       {UpgradeBlade, &ILocalizedGame::UpgradedTool},
       {CutMaxRoll, &ILocalizedGame::TwistMaxRoll},
-      {GetBooster, &ILocalizedGame::CollectBoosters},
       {GetCarPart, &ILocalizedGame::CollectCarPart},
       {GetGems, &ILocalizedGame::EarnedGems},
       {GetCarBody, &ILocalizedGame::GetCar},
@@ -32,6 +31,9 @@ std::string LocalizeMission(const ILocalizedGame& texts, const DailyMission& mis
       {UseDrone, &ILocalizedGame::UseDroneMission},
       {UseMagnet, &ILocalizedGame::UseMagnetMission},
   };
+  if (mission.target == GetBooster) {  // those that last for minutes don't count
+    return fmt::format("{}\n{}", texts.CollectBoosters(), texts.ForeverBoosters());
+  }
   const auto text = std::ranges::find(all, mission.target, [](const auto& entry) { return entry.first; })->second;
   return WithValues((texts.*text)(), std::to_string(mission.targetValue / 60));  // only uses of boosters say how long
 }
