@@ -1,6 +1,6 @@
 #include "engine/ui/Graphics.h"
-#include "game/showroom/kit/FiveDays.h"
-#include "game/showroom/kit/Month.h"
+#include "game/showroom/calendars/FiveDays.h"
+#include "game/showroom/calendars/Month.h"
 #include "tests/game/KitFixture.h"
 #include "tests/game/core/SetTime.h"
 
@@ -38,7 +38,9 @@ TEST(KitCalendars, FiveDaysGoOnOncePerDayOfTheCalendar) {
       AskAtHours(test.hours, zone, [&](std::size_t i, Kit::ScreenProperties& properties, Clock& clock) {
         Kit::DayTimer timer(clock);
         Kit::FiveDayCounter counter(properties, timer);
-        EXPECT_EQ(counter.TakeNewDay().value_or(none), test.days[i]);
+        EXPECT_EQ(counter.FindNewDay().value_or(none), test.days[i]);
+        EXPECT_EQ(counter.FindNewDay().value_or(none), test.days[i]);  // until it is collected
+        if (test.days[i] != none) counter.Complete();
       });
     }
   }
@@ -50,8 +52,9 @@ TEST(KitCalendars, TheMonthIsDueOnceADay) {
     const std::vector<bool> due = {!skips, false, true, false, true};
     AskAtHours({8, 23, 24, 47, 480}, 2, [&](std::size_t i, Kit::ScreenProperties& properties, Clock& clock) {
       Kit::DailyBonusTimeRegister time(configuration, properties, clock);
-      EXPECT_EQ(time.RegisterNewDay(), due[i]);
-      EXPECT_FALSE(time.RegisterNewDay());
+      EXPECT_EQ(time.IsNewDay(), due[i]);
+      if (due[i]) time.RegisterNewDay();
+      EXPECT_FALSE(time.IsNewDay());
     });
   }
 }

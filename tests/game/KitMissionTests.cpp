@@ -1,7 +1,7 @@
 #include "engine/base/Files.h"
 #include "game/basics/core/KeyValueStore.h"
 #include "game/basics/payment/CounterWait.h"
-#include "game/showroom/kit/DailyMissions.h"
+#include "game/showroom/missions/ReadyMissions.h"
 #include "tests/game/KitFixture.h"
 
 TEST(KitMissions, ATableOfDaysIsReadOrRefusedWithItsLine) {
@@ -88,7 +88,7 @@ TEST_F(KitTest, MissionsAskForThePlayerOnANewDayAndWhileAPrizeWaits) {
   Kit::DayTimer timer(program->GetClock());
   Kit::ScreenProperties properties(Get<KeyValueStore>(), program->GetClock());
   const auto make = [&] {
-    return std::make_unique<Kit::DailyMissions>("kitMissions", program->GetContent(), Get<KeyValueStore>(),
+    return std::make_unique<Kit::ReadyMissions>("kitMissions", program->GetContent(), Get<KeyValueStore>(),
                                                 Get<SavedData>(), timer, properties, Get<PelloramAnalytics>(),
                                                 Get<CrashReporter>());
   };

@@ -1,9 +1,9 @@
 #include "engine/view/MeshRenderer.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/ui/GameScreen.h"
-#include "game/showroom/kit/ChestRoom.h"
-#include "game/showroom/kit/PopupResolver.h"
-#include "game/showroom/kit/Shop.h"
+#include "game/showroom/chests/ChestRoom.h"
+#include "game/showroom/pieces/PopupResolver.h"
+#include "game/showroom/products/Shop.h"
 #include "tests/game/KitFixture.h"
 
 TEST_F(KitTest, ExitsLeadFromScreenToScreenAndBack) {
@@ -155,10 +155,11 @@ TEST_F(KitTest, KeysAndAdsOpenAllChestsAndEachPrizeIsPaidAtTheTap) {
     play->Until([&] { return IsOn(fmt::format("Chest{}/PanelProduct", chest)); }, 60, "the chest for an ad");
     play->Seconds(1.5);
   }
+  Get<Kit::ScreenProperties>().ChestRoomKeysAmount.Set(7);  // gathered elsewhere
   play->Tap("ButtonNext");
   play->Seconds(1);
   EXPECT_TRUE(IsOn("ChestRoom"));  // a new one
-  EXPECT_EQ(Value("ChestRoomKeysAmount"), 3);
+  EXPECT_EQ(Value("ChestRoomKeysAmount"), 7);
 }
 
 TEST_F(KitTest, AChestBoxIsPaidOnceWhetherItsShowEndsOrNot) {

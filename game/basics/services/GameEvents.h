@@ -45,6 +45,8 @@ constexpr int CountGivenValues(std::string_view keys) {
   EVENT(SingleRewardedChestClicked, "Single Rewarded Chest Clicked", "") \
   EVENT(GetMoreKeysReceived, "Get More Keys Received", "") \
   EVENT(CommonDailyBonusShown, "Daily Bonus Shown", "day") \
+  EVENT(DailyBonusMonthRewardReceived, "Daily Bonus Month Reward Received", "value, type") \
+  EVENT(NextDayDailyMonthRewardedClicked, "Next Day Daily Month Rewarded Clicked", "") \
   EVENT(DailyMissionsClaimClicked, "Daily Missions Claim Clicked", "mission") \
   EVENT(DailyMissionsSkipClicked, "Daily Missions Skip Clicked", "mission") \
   EVENT(InterstitialAdToBeDisplayed, "Inter Ad To Be Displayed", "") \

@@ -26,7 +26,7 @@ void DiamondFlight::Start(SceneObject& from, const Rect& goal, int count, const 
 }
 
 void DiamondFlight::Burst(glm::vec2 from, int count) {
-  audio_.PlayOneShot("Crumbled", 1);
+  if (course_.isHeard) audio_.PlayOneShot("Crumbled", 1);
   rest_ = course_.rest;
   for (int i = 0; i < count; ++i) {
     const float angle = glm::radians(random_.Range(0.f, 360.f));
@@ -41,7 +41,7 @@ void DiamondFlight::Burst(glm::vec2 from, int count) {
 
 void DiamondFlight::FlyOn() {
   isFlying_ = true;
-  audio_.Fly(1);
+  if (course_.isHeard) audio_.Fly(1);
   const auto corners = goal_->WorldCorners();
   const glm::vec2 goal = Object().InverseTransformPoint((corners[0] + corners[2]) / 2.f);
   for (Diamond& diamond : diamonds_) {

@@ -23,6 +23,7 @@ class DiamondFlight final : public Graphic {
     float gain = 0;  // of speed, in each frame
     float gap = 0.3f;
     bool shrinks = false;  // on the way
+    bool isHeard = true;
   };
   /// As many as `count` say, or one. Nothing flies from what is not visible.
   static void Start(SceneObject& from, const Rect& goal, int count, const Course& course,

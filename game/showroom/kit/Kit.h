@@ -1,6 +1,5 @@
 #pragma once
 #include <optional>
-#include <span>
 #include <string_view>
 
 #include "game/basics/ui/Popup.h"
@@ -35,26 +34,26 @@ class KitPopup : public Popup<KitScreen> {
   ScreenPresetsChanger presets_;
 };
 
-/// One that can be opened by its name.
-struct Exhibit {
-  std::string_view name;
-  const char* look;                                            // its template
-  void (*install)(Container& container, SceneObject& screen);  // binds its parts and one KitScreen
-};
-/// Install.cpp lists them.
-std::span<const Exhibit> Exhibits();
-
 /// The player has it already, and is still to see it.
 struct Gift {
   int productId = 0;  // 0: gems
   int gems = 0;
 };
 
-/// Whoever shows the screens: where their exits lead.
+/// What the player gets for a level.
+struct LevelReward {
+  int gems = 50;
+  int multiplier = 3;  // for an ad
+  FIELDS(gems, multiplier)
+  RULES(gems > 0, multiplier > 1)
+};
+
+/// Whoever shows the screens: where their exits lead, and what they give.
 class Owner {
  public:
   virtual ~Owner() = default;
   std::optional<Gift> gift;  // from one screen to the next
+  LevelReward levelReward;
   /// To the next screen, as soon as this one has gone. It comes back when that one closes. Of several, the last comes
   /// first.
   virtual void GoTo(std::string_view exhibit) = 0;
