@@ -118,12 +118,8 @@ void DrawPicture(const Options& options, const std::filesystem::path& data) {
   settings.frameTime = PlayStart;
   Program program(machine, settings);
   Play play(program);
-  if (options.diagnostics || options.world) {
-    play.Seconds(1);
-  } else {
-    play.Start();
-    play.Seconds(1);
-  }
+  if (!options.diagnostics) play.Start();
+  play.Seconds(1);
   if (!options.templateName.empty()) ShowTemplate(program, options.templateName);
   if (options.texts) ShowTexts(program);
   if (options.bodies) ShowBodies(program);

@@ -75,13 +75,19 @@ std::unique_ptr<Machine> MakePictureMachine() {
 /// Each runs in a process of its own, so that none finds what another has left.
 int main(int count, char** arguments) {
   const std::vector<std::string_view> wanted(arguments + 1, arguments + count);
-  bool found = wanted.empty(), failed = false;
+  bool failed = false;
   SetLogLevel(LogLevel::Error);  // figures alone
   std::vector<const Benchmark*> all = Benchmark::All();
   std::sort(all.begin(), all.end(), [](const auto* a, const auto* b) { return a->name < b->name; });
+  for (const std::string_view name : wanted) {
+    if (std::ranges::find(all, name, &Benchmark::name) != all.end()) continue;
+    fmt::print("There is no benchmark {}; there are", name);
+    for (const Benchmark* benchmark : all) fmt::print(" {}", benchmark->name);
+    fmt::print("\n");
+    return 1;
+  }
   for (const Benchmark* benchmark : all) {
     if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), benchmark->name) == wanted.end()) continue;
-    found = true;
     std::fflush(nullptr);
     if (const pid_t process = ::fork(); process == 0) {
       benchmark->run();
@@ -95,6 +101,5 @@ int main(int count, char** arguments) {
       failed = true;
     }
   }
-  if (!found) fmt::print("There is no such benchmark\n");
-  return found && !failed ? 0 : 1;
+  return failed;
 }

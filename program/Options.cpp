@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "engine/base/EnumNames.h"
+#include "game/showroom/stage/Exhibits.h"
 
 namespace {
 
@@ -35,11 +36,32 @@ void SetLanguage(Options& options, std::string_view value) {
   options.language = value == "zh" ? "Chinese" : value;  // devices have no code for it
 }
 
+/// Of an enum whose values begin at 0, without a gap.
+template <class Enum>
+std::string Names() {
+  std::string names;
+  for (int i = 0; !EnumName(static_cast<Enum>(i)).empty(); ++i) names += fmt::format(" {}", EnumName(Enum(i)));
+  return names;
+}
+template <class Enum>
+Enum Choose(std::string_view name) {
+  const auto value = EnumFromName<Enum>(name);
+  if (!value) throw std::runtime_error(fmt::format("There is no {}; there are{}", name, Names<Enum>()));
+  return *value;
+}
+
+std::string ScreenNames() {
+  std::string names;
+  for (const Kit::Exhibit& screen : Kit::Exhibits()) names += fmt::format(" {}", screen.name);
+  return names;
+}
+
 struct Option {
   std::string_view name;
   std::string_view value;  // what follows it; empty: nothing
   std::string_view help;
   void (*set)(Options& options, std::string_view value);
+  std::string (*choices)() = nullptr;  // told to whoever gives none
 };
 
 const Option List[] = {
@@ -49,20 +71,17 @@ const Option List[] = {
        if (*options.level < 0) throw std::runtime_error("--level begins at 0");
      }},
     {"--kinds", "NAME", "the kinds of levels in turn: Cube Roll Sand RollCube ... RollSandCubeScraping",
-     [](Options& options, std::string_view value) {
-       options.kinds = EnumFromName<LevelSequenceType>(value);
-       if (!options.kinds) throw std::runtime_error(fmt::format("--kinds has no {}", value));
-     }},
+     [](Options& options, std::string_view value) { options.kinds = Choose<LevelSequenceType>(value); },
+     Names<LevelSequenceType>},
     {"--world", "NAME", "begins in a bonus world: BlackHole Sand Snow",
-     [](Options& options, std::string_view value) {
-       options.world = EnumFromName<BonusLevelType>(value);
-       if (!options.world) throw std::runtime_error(fmt::format("--world has no {}", value));
-     }},
+     [](Options& options, std::string_view value) { options.world = Choose<BonusLevelType>(value); },
+     Names<BonusLevelType>},
     {"--screen", "NAME", "shows one of the ready screens alone, with a fresh save: settings start game pause ...",
      [](Options& options, std::string_view value) {
        options.screen = value;
        if (!options.level) options.level = ScreensLevel;
-     }},
+     },
+     ScreenNames},
     {"--ghosts", "N", "up to 20 see-through drivers work the field as if others played along",
      [](Options& options, std::string_view value) {
        options.ghosts = ReadNumber<int>("--ghosts", value);
@@ -110,7 +129,10 @@ Options ReadOptions(std::span<char* const> arguments) {
     if (!found) throw std::runtime_error(fmt::format("There is no option {}; --help lists them", name));
     std::string_view value;
     if (!found->value.empty()) {
-      if (++i == arguments.size()) throw std::runtime_error(fmt::format("{} needs {}", name, found->value));
+      if (++i == arguments.size()) {
+        const std::string choices = found->choices ? ":" + found->choices() : "";
+        throw std::runtime_error(fmt::format("{} needs {}{}", name, found->value, choices));
+      }
       value = arguments[i];
     }
     found->set(options, value);

@@ -24,10 +24,13 @@ void BonusHand::Go(float direction, double seconds) {
 
 double BonusHand::DriveOn(bool buysTime) {
   constexpr double decisionSeconds = 0.45, reactionSeconds = 0.25;
+  constexpr int mostTimes = 10;  // that it buys more time: whoever needs more can't win
   double driven = 0;
+  int times = 0;
   while (IsPlaying()) {
     if (play_.GetProgram().Ui().Find("TimeEnded/Popup")) {
       if (!buysTime) break;
+      if (++times > mostTimes) throw PlayError("This world can't be won, however much time there is");
       play_.Seconds(0.5);
       play_.Tap("TimeEnded/Popup/AddTimeButton");
       play_.Until([this] { return play_.Get<BonusLevelController>().IsRunning(); }, 30, "more time");

@@ -18,7 +18,7 @@ class BonusHand {
 
   bool IsPlaying() const;
   void Go(float direction, double seconds);
-  /// Until the level is won or the time is up. `buysTime`: for ads or tickets, as often as it takes. Returns the
+  /// Until the level is won or the time is up. `buysTime`: for ads or tickets, until it has to give up. Returns the
   /// seconds that it has driven.
   double DriveOn(bool buysTime);
   /// Once the button has come.
