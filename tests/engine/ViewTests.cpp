@@ -308,6 +308,7 @@ TEST_F(StressUi, WhateverATouchDoesTheNextOneFindsItsWay) {
     Draw();
   }
   stress.isOver = true;
+}
 
 TEST_F(ViewTest, AScreenComesWholeOnceItsPicturesAreRead) {
   const int size[2] = {3, 2};
