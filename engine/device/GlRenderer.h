@@ -17,8 +17,8 @@ class GlRenderer : public Renderer {
  public:
   virtual void SetScreenSize(glm::ivec2 size) = 0;
   virtual void SetQuality(const RenderQuality& quality) = 0;
-  /// Drivers finish a program when something is first drawn with it, which takes up to 20 ms each. So all are drawn with
-  /// once, too small to be seen, unless they are ready: call it while nobody waits for the next picture.
+  /// Drivers finish a program when something is first drawn with it, which takes up to 20 ms each. So all are drawn
+  /// with once, too small to be seen, unless they are ready: call it while nobody waits for the next picture.
   virtual void WarmUp() = 0;
   /// From now on a picture that looks like the one before isn't drawn again.
   virtual void SkipRepeated() = 0;

@@ -12,6 +12,7 @@
 #include "game/level/vehicle/MagnetCollider.h"
 #include "game/level/vehicle/PlayerController.h"
 #include "game/level/vehicle/SpeedEffects.h"
+#include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -38,6 +39,7 @@ TEST_F(VehicleTest, TheBodyChangesWhileTheVehicleIsSmallest) {
 
 TEST_F(VehicleTest, TheChosenBodyIsWornAfterARestart) {
   for (const auto& [saved, worn] : {std::pair{5, "vehicle/bodies/5"}, {74, "vehicle/bodies/73"}}) {
+    Get<CarShopBodyDatabase>().Acquire(std::array{std::min(saved, 73)});
     Get<Player>().BodyIndex.Set(saved);
     play->Pause();
     Begin();
