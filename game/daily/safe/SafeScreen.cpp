@@ -46,6 +46,7 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
       ShowInTurn();
     });
     parts_.buyButton->Sell(Price::Money(IAPProduct::GemSafe, IAPProductCartType::GemSafe), [this] { Empty(); });
+    ShowMarks();
     ShowButton();
     ShowFullButton();
   }
@@ -60,6 +61,14 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
     properties_.DiamondsInSafe.Set(Count() + 1);
     ShowButton();
     ShowFullButton();
+  }
+
+  void ShowMarks() {
+    constexpr float share = static_cast<float>(SafeDiamondsConfig::FirstMark) / SafeDiamondsConfig::FinalMark;
+    parts_.firstMarkLine->SetAnchors({{share, 0}, {share, 1}});
+    parts_.firstMarkText->Object().Get<Rect>()->SetAnchors({{share, 0.5f}, {share, 0.5f}});
+    parts_.firstMarkText->SetText(std::to_string(SafeDiamondsConfig::FirstMark));
+    for (const auto& text : parts_.finalMarkTexts) text->SetText(std::to_string(SafeDiamondsConfig::FinalMark));
   }
 
   void OnShow() override {
