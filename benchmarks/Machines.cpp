@@ -38,7 +38,7 @@ void MeasureWheel() {
 void MeasureSlots() {
   MeasureMachine("slots", "SlotMachine", 7, [](Game& game) {
     const auto* parts = game.play->Get<Scene>().FindFirst<SlotMachineScreenReferenceHolder>();
-    for (const auto& reel : parts->reels) reel->Spin(2);
+    for (const auto& reel : parts->reels) reel->Spin("Tickets");
     parts->lamps->SpinAnimation();
   });
 }

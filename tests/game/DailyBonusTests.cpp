@@ -24,10 +24,10 @@ TEST(DailyBonus, ComesAtMostOnceACalendarDay) {
       {"the same day", {{8, 0, false, -1}, {32, 0, true, 0}, {32.1, 0, false, 0}, {47.9, 0, false, 0}}},
       {"midnight", {{8, 0, false, -1}, {47.9, 0, true, 0}, {48, 0, true, 1}, {72, 0, true, 2}}},
       {"missed days are not paid", {{8, 0, false, -1}, {32, 0, true, 0}, {300, 0, true, 1}, {301, 0, false, 1}}},
-      {"the clock goes back",
-       {{200, 0, false, -1}, {224, 0, true, 0}, {100, 0, false, 0}, {239, 0, false, 0}, {240, 0, true, 1}}},
-      {"the clock was ahead",
-       {{8, 0, false, -1}, {272, 0, true, 0}, {33, 0, false, 0}, {60, 0, false, 0}, {288, 0, true, 1}}},
+      {"the clock goes back a day",
+       {{200, 0, false, -1}, {224, 0, true, 0}, {210, 0, false, 0}, {239, 0, false, 0}, {240, 0, true, 1}}},
+      {"the clock was far ahead",
+       {{8, 0, false, -1}, {20'000, 0, true, 0}, {33, 0, true, 1}, {34, 0, false, 1}, {60, 0, true, 2}}},
       {"a journey west",
        {{8, 0, false, -1},
         {32, 0, true, 0},
@@ -126,16 +126,30 @@ TEST_F(DailyBonusTest, EveryDayGivesWhatItShows) {
   }
 }
 
-TEST_F(DailyBonusTest, AKillAtTheGrantLosesAndRepeatsNothing) {
-  for (const bool inChest : {false, true}) {
+TEST_F(DailyBonusTest, WhatADayBringsArrivesOnceWhateverIsSeenOfIt) {
+  const struct {
+    int counted;
+    std::vector<const char*> presses;  // then the game ends
+    double gems;
+  } cases[] = {
+      {0, {}, 5},
+      {0, {"DailyBonus/Popup/Collect"}, 5},
+      {5, {}, 3},  // in a chest
+      {5, {"DailyBonus/Popup/Collect"}, 3},
+      {7, {}, 6 + 5},  // a gift of the bar, too
+      {7, {"Opened/Collect"}, 6 + 5},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(fmt::format("{} days, {} presses", test.counted, test.presses.size()));
     std::filesystem::remove_all(data.Path());
-    BeginDay(inChest ? 7 : 0);
-    Press(inChest ? "Opened/Collect" : "DailyBonus/Popup/Collect");
+    BeginDay(test.counted);
+    for (const char* button : test.presses) Press(button);
     play->Seconds(0.1);
     for (int start = 0; start < 2; ++start) {
       Begin();
+      play->Seconds(0.1);
       EXPECT_FALSE(Get<DailyBonusScreenController>().IsShown());
-      EXPECT_EQ(Value("DiamondAmount"), inChest ? 6 : 5);
+      EXPECT_EQ(Value("DiamondAmount"), test.gems);
     }
   }
 }

@@ -209,6 +209,13 @@ TEST_F(OfferTest, WhenTheHourIsOverItsOfferComesOnceMore) {
   EXPECT_EQ(Open(), "AllBoostersOffer");
 }
 
+TEST_F(OfferTest, AnHourThatBeganUnderAWrongDateRunsFromNowOn) {
+  Get<OfferProperties>().SpecialOfferStartTime.SetNow(365 * 86'400);
+  EXPECT_EQ(Get<OfferHour>().SecondsLeft(), 3600);
+  play->Seconds(10);
+  EXPECT_NEAR(Get<OfferHour>().SecondsLeft(), 3590, 1);
+}
+
 TEST_F(OfferTest, WhoFinishesALevelIsOfferedVehiclesOnTheNextIsland) {
   const auto finish = [this] {
     Get<LevelProgressController>().ActiveNextLevel();

@@ -48,4 +48,17 @@ TEST_F(WelcomeBackTest, ItsPresentsArriveOnceWhateverHappensBefore) {
   EXPECT_EQ(Value("DiamondAmount"), gems + 5);
 }
 
+/// Days are counted from start to start, however long the letter waits.
+TEST_F(WelcomeBackTest, NineDaysAfterAStartAreNine) {
+  Begin(5);
+  Return(49);
+  const DateTime start = program->GetClock().Now();
+  play->Seconds(60);
+  play->Tap("WelcomeBack/Content/OpenButton");
+  play->Seconds(3);
+  play->Tap("WelcomeBack/Content/OpenButton");
+  const double ago = Get<WelcomeBackProperties>().LastEntryTimeForWelcomeBackBonus.SecondsAgo().value_or(0);
+  EXPECT_GT(ago, program->GetClock().Now().SecondsSince(start));
+}
+
 }  // namespace

@@ -25,7 +25,9 @@ std::optional<double> Properties::Figure(std::string_view name) const {
 
 bool Properties::Day::IsOver() const {
   const auto day = Store().GetLong(key_);
-  return !day || GetClock().Now().Date() > DateTime::DayFromBinary(*day);
+  if (!day) return true;
+  const std::int64_t ahead = DateTime::DayFromBinary(*day).Ticks() - GetClock().Now().Date().Ticks();
+  return ahead < 0 || ahead > DateTime::TicksPerDay;
 }
 void Properties::Day::SetToday() {
   if (IsOver()) Store().SetLong(key_, GetClock().Now().DayToBinary());

@@ -34,13 +34,13 @@ class DailyBonusRewardScreenImpl final : public DailyBonusRewardScreen, public D
                              Tweens& tweens, Random& random, AudioHandler& audio, HapticService& haptic)
       : parts_(parts), contents_(contents), tweens_(tweens), random_(random), audio_(audio), haptic_(haptic) {}
 
-  Routine ApplyReward(int number, Rect& icon) override {
+  Rewards Draw(int number) override { return contents_.CreateChestRewards(number); }
+  Routine ApplyReward(Rewards content, Rect& icon) override {
     return Open(SceneObjectExtensions::RequireComponent<Image>(&icon.Object()), {"dailyBonus/chest"},
-                "icons/chest-open", contents_.CreateChestRewards(number));
+                "icons/chest-open", std::move(content));
   }
 
   Routine Open(Image& box, ModelName model, std::string opened, Rewards rewards) override {
-    for (const auto& reward : rewards) reward->Owe();
     ShowLayer(true);
     TakeOut(box);
     co_await FlyIn();

@@ -22,11 +22,12 @@ class DailyBonusRewardScreenReferenceHolder final : public Component {
 };
 
 /// Opens chests and gifts: the box flies out of its place into the middle, bursts open, and gives what is in it when
-/// the player has seen it.
+/// the player has seen it. Until then the caller owes it.
 class DailyBonusRewardScreen {
  public:
   virtual ~DailyBonusRewardScreen() = default;
   using Rewards = DailyBonusRewardController::Rewards;
+
   /// `box` is the closed picture; it comes back as `opened`. Ends when it is in its place again.
   virtual Routine Open(Image& box, ModelName model, std::string opened, Rewards rewards) = 0;
 };

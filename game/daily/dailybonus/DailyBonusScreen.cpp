@@ -40,13 +40,30 @@ class DailyBonusScreenControllerImpl final : public Popup<DailyBonusScreenContro
         clock_(clock) {}
 
   void Initialize() override {
-    if (days_.ShouldShow()) ShowInTurn();
+    if (!days_.ShouldShow()) return;
+    OweToday();
+    ShowInTurn();
   }
   void Tick() override {
     if (IsOpen()) ShowTimeLeft();
   }
 
  private:
+  /// One of the bar's.
+  struct Gift {
+    int number = 0;
+    DailyBonusRewardController::Rewards rewards;  // none on most days
+  };
+
+  /// The day counts as used from now on, so what it brings is the player's, whether or not they see it.
+  void OweToday() {
+    for (int i = 0; i < GiftCount(); ++i) {
+      if (GiftDay(i) == BarDay()) gift_ = {i, rewards_.CreateGiftRewards(i)};
+    }
+    for (const auto& reward : gift_.rewards) reward->Owe();
+    for (const auto& reward : RewardsOf(days_.GetCurrentWeekDay())) reward->Owe();
+  }
+
   void OnShow() override {
     const int day = days_.GetCurrentDay();
     analytics_.Log(GameEvents::DailyBonusShown, day);
@@ -75,11 +92,8 @@ class DailyBonusScreenControllerImpl final : public Popup<DailyBonusScreenContro
   Routine Run() {
     co_await Until([this] { return splash_.Loaded(); });
     co_await Seconds(SecondsBeforeBar);
-    const int barDay = (days_.GetCurrentDay() + 1) % (BarDays + 1);
-    co_await parts_.bar->SetProgress(ShareOf(barDay), ShareOf(barDay - 1));
-    for (int i = 0; i < GiftCount(); ++i) {
-      if (GiftDay(i) == barDay) co_await OpenGift(i);
-    }
+    co_await parts_.bar->SetProgress(ShareOf(BarDay()), ShareOf(BarDay() - 1));
+    if (!gift_.rewards.empty()) co_await OpenGift();
 
     DailyBonusDayPanel& panel = PanelOf(days_.GetCurrentWeekDay());
     panel.SetSelectAnimation(true);
@@ -95,14 +109,13 @@ class DailyBonusScreenControllerImpl final : public Popup<DailyBonusScreenContro
     Hide();
   }
 
-  Routine OpenGift(int gift) {
+  Routine OpenGift() {
     audio_.GetStar();
-    co_await parts_.bar->SetCompletedWait(gift);
-    Image& picture = *parts_.bar->prizePoints[static_cast<std::size_t>(gift)]->image;
-    const ModelName model = GiftLook::Model(gift);
-    const std::string opened = GiftLook::Sprite(gift, true);
-    DailyBonusRewardController::Rewards rewards = rewards_.CreateGiftRewards(gift);
-    co_await boxes_.Open(picture, model, opened, std::move(rewards));
+    co_await parts_.bar->SetCompletedWait(gift_.number);
+    Image& picture = *parts_.bar->prizePoints[static_cast<std::size_t>(gift_.number)]->image;
+    const ModelName model = GiftLook::Model(gift_.number);
+    const std::string opened = GiftLook::Sprite(gift_.number, true);
+    co_await boxes_.Open(picture, model, opened, std::move(gift_.rewards));
   }
 
   void ShowTimeLeft() {
@@ -111,6 +124,8 @@ class DailyBonusScreenControllerImpl final : public Popup<DailyBonusScreenContro
     if (std::exchange(secondsLeft_, left) != left) parts_.timerText->SetText(TextExtensions::ToBeautifulTimeLeft(left));
   }
 
+  /// As it will stand when today has been added.
+  int BarDay() const { return (days_.GetCurrentDay() + 1) % (BarDays + 1); }
   static float ShareOf(int barDay) { return static_cast<float>(barDay) / BarDays; }
   int GiftCount() const { return static_cast<int>(settings_.gifts.size()); }
   int GiftDay(int gift) const { return settings_.gifts[static_cast<std::size_t>(gift)].day; }
@@ -131,6 +146,7 @@ class DailyBonusScreenControllerImpl final : public Popup<DailyBonusScreenContro
   AudioHandler& audio_;
   PelloramAnalytics& analytics_;
   Clock& clock_;
+  Gift gift_;  // today's
   std::int64_t secondsLeft_ = -1;
 };
 

@@ -7,7 +7,7 @@ class DailyBonusShowController {
  public:
   virtual ~DailyBonusShowController() = default;
   /// True once a calendar day, never on the first day of all: then a day has been counted, whether or not its bonus is
-  /// taken. Another time zone makes no new day, and a clock that was ahead has to catch up.
+  /// taken. Another time zone makes no new day.
   virtual bool ShouldShow() = 0;
   /// From 0 on; -1 before the first.
   virtual int GetCurrentDay() const = 0;

@@ -8,17 +8,21 @@
 
 namespace {
 
-constexpr int FewestDays = 2;
-
 class WelcomeBackStarterImpl final : public Initializable {
  public:
-  WelcomeBackStarterImpl(WelcomeBackProperties& properties, ScreensOrchestrator& screens, Content& content,
-                         Scene& scene)
-      : properties_(properties), screens_(screens), content_(content), scene_(scene) {}
+  WelcomeBackStarterImpl(LetterSettings& settings, WelcomeBackProperties& properties, ScreensOrchestrator& screens,
+                         Content& content, Scene& scene, Clock& clock)
+      : settings_(settings),
+        properties_(properties),
+        screens_(screens),
+        content_(content),
+        scene_(scene),
+        clock_(clock),
+        visit_(clock.Now()) {}
 
   void Initialize() override {
     days_ = properties_.LastEntryTimeForWelcomeBackBonus.DaysAgo();
-    if (days_ < FewestDays) return properties_.LastEntryTimeForWelcomeBackBonus.SetNow();
+    if (days_ < settings_.FewestDays()) return RememberVisit();
     screens_.Ask(Action::Of<&WelcomeBackStarterImpl::Show>(*this), Turn::Unasked);
   }
 
@@ -30,14 +34,23 @@ class WelcomeBackStarterImpl final : public Initializable {
                                      BindFromObject<WelcomeBackBonusScreenReferenceHolder>(container, root);
                                      BindWelcomeBackBonusScreen(container, days_);
                                    });
-    subscriptions_.On(letter_.Get<WelcomeBackBonusScreenController>().OnScreenHidden, [this] { letter_.Destroy(); });
-    letter_.Get<WelcomeBackBonusScreenController>().Show();
+    auto& screen = letter_.Get<WelcomeBackBonusScreenController>();
+    subscriptions_.On(screen.OnPresentsGiven, [this] { RememberVisit(); });
+    subscriptions_.On(screen.OnScreenHidden, [this] { letter_.Destroy(); });
+    screen.Show();
+  }
+  /// It began with the scene, however long the letter has waited.
+  void RememberVisit() {
+    properties_.LastEntryTimeForWelcomeBackBonus.SetNow(visit_.SecondsSince(clock_.Now()));
   }
 
+  LetterSettings& settings_;
   WelcomeBackProperties& properties_;
   ScreensOrchestrator& screens_;
   Content& content_;
   Scene& scene_;
+  Clock& clock_;
+  DateTime visit_;
   int days_ = 0;  // away
   SubContainer letter_;
   Subscriptions subscriptions_;

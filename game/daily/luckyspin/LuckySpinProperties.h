@@ -1,5 +1,5 @@
 #pragma once
-#include "game/basics/core/Properties.h"
+#include "game/daily/machines/SpinAllowance.h"
 
 /// What the wheel keeps of the player.
 class LuckySpinProperties final : public Properties {
@@ -7,7 +7,7 @@ class LuckySpinProperties final : public Properties {
   using Properties::Properties;
   PROPERTY(Moment, LastSpinTimeForLuckySpin, "LastSpinTimeForLuckySpin");
   PROPERTY(Day, LastFreeSpinTimeForLuckySpin, "LastFreeSpinTimeForLuckySpin");
-  PROPERTY(Int, LuckySpinSpinsLeft, "SpinCountLuckySpinLeft", 4);
-  PROPERTY(Int, LuckySpinSpinsCount, "SpinCountLuckySpinCount");
-  PROPERTY(Int, LuckySpinRewardSpinsCount, "SpinCountLuckyRewardSpinCount");
+  PROPERTY(Int, LuckySpinSpinsLeft, "SpinCountLuckySpinLeft", SpinAllowance::MaxSpins, SpinAllowance::Today);
+  PROPERTY(Int, LuckySpinSpinsCount, "SpinCountLuckySpinCount", 0, SpinAllowance::Ever);
+  PROPERTY(Int, LuckySpinRewardSpinsCount, "SpinCountLuckyRewardSpinCount", 0, SpinAllowance::Ever);
 };

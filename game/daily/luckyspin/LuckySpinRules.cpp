@@ -5,17 +5,13 @@
 
 #include "game/basics/core/SceneObjectExtensions.h"
 #include "game/basics/core/TextExtensions.h"
-#include "game/daily/luckyspin/LuckySpinWheel.h"
 #include "game/journey/rewards/PrizeRules.h"
 
 namespace {
 
-constexpr int BodySector = 0;
 constexpr int PaidSpinsForBody = 10;
-constexpr std::array BoosterSpins = {0, 3, 7};  // which ones win a booster at first ...
+constexpr std::array BoosterSpins = {0, 3, 7};  // which ones win a booster at first, each the next one on the wheel ...
 constexpr int BoosterGap = 5;                   // ... and then every fifth
-constexpr std::array BoosterSectors = {2, 4, 6};
-constexpr std::array CurrencySectors = {1, 3, 5, 7};
 
 constexpr float EdgeAngle = 1;  // degrees on both sides, where it never stops: nobody shall doubt what was won
 
@@ -68,15 +64,33 @@ class LuckySpinRewardFactoryImpl final : public LuckySpinRewardFactory {
 
 }  // namespace
 
-int LuckySpinRules::GetRewardNumber(int spins, int paidSpins, Random& random) {
-  if (paidSpins > 0 && paidSpins % PaidSpinsForBody == 0) return BodySector;
-  const auto scripted = std::ranges::find(BoosterSpins, spins);
-  if (scripted != BoosterSpins.end()) return BoosterSectors[static_cast<std::size_t>(scripted - BoosterSpins.begin())];
-  const int later = spins - BoosterSpins.back();
-  if (later > 0 && later % BoosterGap == 0) {
-    return BoosterSectors[static_cast<std::size_t>(later / BoosterGap) % BoosterSectors.size()];
+std::vector<int> LuckySpinSettings::SectorsOf(Kind kind) const {
+  std::vector<int> numbers;
+  for (int i = 0; i < std::ssize(sectors); ++i) {
+    const DailyBonusRewardType type = sectors[static_cast<std::size_t>(i)].type;
+    const Kind its = type == DailyBonusRewardType::CarBody   ? Kind::CarBody
+                     : type == DailyBonusRewardType::Booster ? Kind::Booster
+                                                             : Kind::Currency;
+    if (its == kind) numbers.push_back(i);
   }
-  return CurrencySectors[static_cast<std::size_t>(random.Range(0, static_cast<int>(CurrencySectors.size())))];
+  return numbers;
+}
+bool LuckySpinSettings::HasEveryKind() const {
+  return !SectorsOf(Kind::CarBody).empty() && !SectorsOf(Kind::Booster).empty() && !SectorsOf(Kind::Currency).empty();
+}
+
+int LuckySpinRules::GetRewardNumber(const LuckySpinSettings& settings, int spins, int paidSpins, Random& random) {
+  using Kind = LuckySpinSettings::Kind;
+  const auto sector = [&settings](Kind kind, std::ptrdiff_t which) {
+    const std::vector<int> numbers = settings.SectorsOf(kind);
+    return numbers[static_cast<std::size_t>(which) % numbers.size()];
+  };
+  if (paidSpins > 0 && paidSpins % PaidSpinsForBody == 0) return sector(Kind::CarBody, 0);
+  const auto scripted = std::ranges::find(BoosterSpins, spins);
+  if (scripted != BoosterSpins.end()) return sector(Kind::Booster, scripted - BoosterSpins.begin());
+  const int later = spins - BoosterSpins.back();
+  if (later > 0 && later % BoosterGap == 0) return sector(Kind::Booster, later / BoosterGap);
+  return sector(Kind::Currency, random.Range(0, static_cast<int>(settings.SectorsOf(Kind::Currency).size())));
 }
 
 float LuckySpinRules::GetFinalAngle(int sector, float scatter) {

@@ -34,13 +34,15 @@ constexpr float MostSecondsForPrize = 30;
 class LuckySpinScreenController final : public MachineScreen {
  public:
   LuckySpinScreenController(MachineServices& services, LuckySpinReferenceHolder& parts, LuckySpinButton& button,
-                            LuckySpinRewardFactory& factory, LuckySpinProperties& properties)
+                            LuckySpinSettings& settings, LuckySpinRewardFactory& factory,
+                            LuckySpinProperties& properties)
       : MachineScreen(
             services, button,
             {properties.LastFreeSpinTimeForLuckySpin, properties.LastSpinTimeForLuckySpin,
              properties.LuckySpinSpinsLeft, properties.LuckySpinSpinsCount, properties.LuckySpinRewardSpinsCount},
             LuckySpinLevelIndex),
         parts_(parts),
+        settings_(settings),
         factory_(factory),
         properties_(properties) {}
 
@@ -61,8 +63,8 @@ class LuckySpinScreenController final : public MachineScreen {
   }
 
   void Draw() override {
-    won_ = LuckySpinRules::GetRewardNumber(properties_.LuckySpinSpinsCount(), properties_.LuckySpinRewardSpinsCount(),
-                                           services_.random);
+    won_ = LuckySpinRules::GetRewardNumber(settings_, properties_.LuckySpinSpinsCount(),
+                                           properties_.LuckySpinRewardSpinsCount(), services_.random);
     RewardOf(won_)->Owe();
   }
 
@@ -118,6 +120,7 @@ class LuckySpinScreenController final : public MachineScreen {
   DailyBonusRewardFactory::Reward& RewardOf(int sector) { return rewards_[static_cast<std::size_t>(sector)]; }
 
   LuckySpinReferenceHolder& parts_;
+  LuckySpinSettings& settings_;
   LuckySpinRewardFactory& factory_;
   LuckySpinProperties& properties_;
   std::array<DailyBonusRewardFactory::Reward, LuckySpinWheel::Sectors> rewards_;

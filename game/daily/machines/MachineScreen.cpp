@@ -6,7 +6,7 @@ MachineScreen::MachineScreen(MachineServices& services, MachineButton& button, S
     : Popup(services.parts),
       services_(services),
       button_(button),
-      allowance_(record),
+      allowance_(record, services.clock),
       firstLevelIndex_(firstLevelIndex) {}
 
 void MachineScreen::Initialize() {
@@ -14,13 +14,22 @@ void MachineScreen::Initialize() {
   subscriptions_.On(services_.parts.spinButton->OnGranted, [this](Currency) { TakeTurn(); });
   subscriptions_.On(services_.payment.OnChanged, [this] { ShowButton(); });
   ShowButton();
+  services_.waiting.ExecuteLoopInSeconds(1, -1, [this] { RenewTurns(); });
   const bool isNew = services_.player.LevelIndex() == firstLevelIndex_ && !allowance_.HasEverSpun();
   if (isNew && services_.start.GuidesNewPlayer()) ShowUnasked();
 }
 
 void MachineScreen::OnShow() {
+  allowance_.Offer();
   ShowButton();
   BeginWaiting();
+}
+
+/// At midnight there are turns again. One that is on offer stays as it is.
+void MachineScreen::RenewTurns() {
+  if (IsOpen()) return;
+  allowance_.Offer();
+  ShowButton();
 }
 
 void MachineScreen::ShowButton() {
@@ -60,6 +69,7 @@ void MachineScreen::TakeTurn() {
 
 Routine MachineScreen::PlayTurn() {
   co_await Play();
+  allowance_.Offer();
   if (SpinsLeft() > 0) {
     BeginWaiting();
   } else {

@@ -25,6 +25,7 @@ class MachineReferenceHolder final : public Component {
 /// What they are made with.
 struct MachineServices {
   MachineReferenceHolder& parts;
+  Clock& clock;
   Player& player;
   StartOptions& start;
   WaitingView& waiting;
@@ -65,6 +66,7 @@ class MachineScreen : public Popup<Screen>, public Initializable {
 
  private:
   void ShowButton();
+  void RenewTurns();
   void SetLocked(bool locked);
   void TakeTurn();
   Routine PlayTurn();

@@ -65,6 +65,7 @@ class PiggyBankEventsControllerImpl final : public Popup<PiggyBankEventsControll
   void OnShow() override {
     if (piggy_) std::exchange(piggy_, {})->Destroy();
     parts_.rewardButton->SetFree(!properties_.IsFirstPiggyBankCollected());
+    parts_.rewardButton->SetLocked(false);
     reward_ = rewards_.CalculateReward(state_.LastSpawnedPiggyRewardReason());
     parts_.amountText->SetText(TextExtensions::ShortKmbMaker(reward_));
     analytics_.Log(GameEvents::PiggyBankShown, reward_);
@@ -72,6 +73,7 @@ class PiggyBankEventsControllerImpl final : public Popup<PiggyBankEventsControll
   void OnHide() override { state_.SetPiggyCollected(); }
 
   void GiveReward(Currency paid) {
+    parts_.rewardButton->SetLocked(true);
     if (paid == Currency::Nothing) analytics_.Log(GameEvents::PiggyBankPurchased, "free");
     if (paid == Currency::Ad) analytics_.Log(GameEvents::PiggyBankPurchased, "rewarded");
     properties_.IsFirstPiggyBankCollected.Set(true);

@@ -119,7 +119,7 @@ class PiggyBankStateHandlerImpl final : public PiggyBankStateHandler, public Ini
   }
   Routine Welcome() {
     co_await Until([this] { return controller_.IsMoved() && !controller_.IsLocked() && !island_.OnIsland(); });
-    Spawn(PiggyRewardReason::DaySkipped, DropDelay);
+    if (Spawn(PiggyRewardReason::DaySkipped, DropDelay)) hasSkippedDay_ = false;
   }
 
   Clock& clock_;

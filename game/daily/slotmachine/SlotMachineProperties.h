@@ -1,5 +1,5 @@
 #pragma once
-#include "game/basics/core/Properties.h"
+#include "game/daily/machines/SpinAllowance.h"
 
 /// What the slot machine keeps of the player.
 class SlotMachineProperties final : public Properties {
@@ -7,7 +7,7 @@ class SlotMachineProperties final : public Properties {
   using Properties::Properties;
   PROPERTY(Moment, SlotMachineLastSpinTime, "SlotMachineLastSpinTime");
   PROPERTY(Day, SlotMachineLastFreeSpinTime, "SlotMachineLastFreeSpinTime");
-  PROPERTY(Int, SlotMachineSpinsLeft, "SlotMachineSpinLeft", 4);
-  PROPERTY(Int, SlotMachineSpinsCount, "SlotMachineSpinCount");
-  PROPERTY(Int, SlotMachineRewardSpinsCount, "SlotMachineRewardSpinCount");
+  PROPERTY(Int, SlotMachineSpinsLeft, "SlotMachineSpinLeft", SpinAllowance::MaxSpins, SpinAllowance::Today);
+  PROPERTY(Int, SlotMachineSpinsCount, "SlotMachineSpinCount", 0, SpinAllowance::Ever);
+  PROPERTY(Int, SlotMachineRewardSpinsCount, "SlotMachineRewardSpinCount", 0, SpinAllowance::Ever);
 };

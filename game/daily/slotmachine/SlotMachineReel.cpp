@@ -33,8 +33,10 @@ void SlotMachineReel::OnWake() {
   Show(static_cast<float>(shown), 0);
 }
 
-void SlotMachineReel::Spin(int target) {
+void SlotMachineReel::Spin(std::string_view name) {
   const int count = static_cast<int>(pictures_.size());
+  const auto hasName = [name](const Image* picture) { return picture->Object().Name() == name; };
+  const auto target = static_cast<int>(std::ranges::find_if(pictures_, hasName) - pictures_.begin());
   const int steps = count * (Turns + number) + (shown - target + count - 1) % count + 1;
   const std::vector<float> ends = EndsOf(steps);
   const auto turn = [this, ends, start = shown, last = 0](float share) mutable {

@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Tween.h"
@@ -15,8 +16,8 @@ class SlotMachineReel final : public Component {
   int shown = 0;   // the picture in the window
   FIELDS(number, shown)
 
-  /// Stops on this picture.
-  void Spin(int target);
+  /// Stops on the picture of this name.
+  void Spin(std::string_view name);
   bool IsSpinning() const { return tweens_.IsRunning(turning_); }
 
   void OnWake() override;

@@ -37,9 +37,18 @@ class SlotMachineRewardFactoryImpl final : public SlotMachineRewardFactory {
 
 }  // namespace
 
-SlotMachineResult SlotMachineRules::GetFreeResult(Random& random) {
-  constexpr int coins = 0, booster = 1, gems = 3;
-  SlotMachineResult result = {coins, booster, gems};
+bool SlotMachineSettings::ChancesMakeHundred() const {
+  int sum = 0;
+  for (const Symbol& symbol : symbols) sum += symbol.chance;
+  return sum == 100;
+}
+
+SlotMachineResult SlotMachineRules::GetFreeResult(const SlotMachineSettings& settings, Random& random) {
+  SlotMachineResult result{};
+  std::size_t reel = 0;
+  for (int symbol = 0; symbol < std::ssize(settings.symbols); ++symbol) {
+    if (settings.SymbolAt(symbol).type != DailyBonusRewardType::Tickets) result[reel++] = symbol;
+  }
   random.Shuffle(std::span<int>(result));
   return result;
 }
@@ -49,7 +58,7 @@ SlotMachineResult SlotMachineRules::GetRewardResult(const SlotMachineSettings& s
   for (int& symbol : result) {
     int chance = random.Range(0, 100);
     symbol = 0;
-    while (symbol < 3 && chance >= settings.SymbolAt(symbol).chance) chance -= settings.SymbolAt(symbol++).chance;
+    while (chance >= settings.SymbolAt(symbol).chance) chance -= settings.SymbolAt(symbol++).chance;
   }
   return result;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -11,28 +12,30 @@
 /// What the reels pay: settings/slotMachine.xml.
 struct SlotMachineSettings {
   struct Symbol {
-    DailyBonusRewardType type = DailyBonusRewardType::Gems;
-    int chance = 25;          // percent
+    DailyBonusRewardType type = DailyBonusRewardType::Gems;  // and the name of its picture on the reels
+    int chance = 25;                                         // percent
     std::vector<int> values;  // for the first, second and third of its kind: coins in percent of a level's income,
                               // boosters in seconds
     FIELDS(type, chance, values)
     RULES(chance >= 0, values.size() == 3)
   };
-  std::vector<Symbol> symbols;        // in their order on the reels
+  std::vector<Symbol> symbols;        // one of each type
   std::vector<BoosterType> boosters;  // in turns, but for those that the player owns
   FIELDS(symbols, boosters)
-  RULES(symbols.size() == 4, !boosters.empty())
+  RULES(symbols.size() == 4, ChancesMakeHundred(), HasOne(DailyBonusRewardType::Tickets), !boosters.empty())
 
+  bool ChancesMakeHundred() const;
+  bool HasOne(DailyBonusRewardType type) const { return std::ranges::count(symbols, type, &Symbol::type) == 1; }
   const Symbol& SymbolAt(int number) const { return symbols[static_cast<std::size_t>(number)]; }
 };
 
-/// The symbols on which the reels stop, from the left.
+/// The symbols on which the reels stop, from the left: their places in the settings.
 using SlotMachineResult = std::array<int, 3>;
 
 namespace SlotMachineRules {
 
 /// One of each but tickets.
-SlotMachineResult GetFreeResult(Random& random);
+SlotMachineResult GetFreeResult(const SlotMachineSettings& settings, Random& random);
 /// Each reel by itself.
 SlotMachineResult GetRewardResult(const SlotMachineSettings& settings, Random& random);
 

@@ -57,7 +57,7 @@ class SlotMachineScreenController final : public MachineScreen {
   void Wait() override { parts_.lamps->StartLampAnimation(); }
 
   void Draw() override {
-    result_ = IsFree() ? SlotMachineRules::GetFreeResult(services_.random)
+    result_ = IsFree() ? SlotMachineRules::GetFreeResult(settings_, services_.random)
                        : SlotMachineRules::GetRewardResult(settings_, services_.random);
     for (const int symbol : result_) {
       const DailyBonusRewardType type = settings_.SymbolAt(symbol).type;
@@ -74,7 +74,9 @@ class SlotMachineScreenController final : public MachineScreen {
     services_.audio.PlayOneShot("SlotSpinningWheelSound", 0.5f);
     services_.audio.PlayOneShot("StartTickSpinWheelSound", 0.5f);
     parts_.lamps->SpinAnimation();
-    for (std::size_t reel = 0; reel < Reels; ++reel) parts_.reels[reel]->Spin(result_[reel]);
+    for (std::size_t reel = 0; reel < Reels; ++reel) {
+      parts_.reels[reel]->Spin(EnumName(settings_.SymbolAt(result_[reel]).type));
+    }
     co_await Until(
         [this] { return std::ranges::none_of(parts_.reels, [](auto& reel) { return reel->IsSpinning(); }); });
 

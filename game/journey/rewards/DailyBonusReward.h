@@ -29,11 +29,11 @@ class DailyBonusReward {
   virtual void SetValue(std::int64_t value) = 0;
 
   /// It is the player's from now on, but they are still to see it: call it in the moment in which it is won and paid
-  /// for. Give ends the debt; if the program is killed or the scene ends before that, the next level gives it. A chest
-  /// owes what is in it, once it is opened.
+  /// for. Give ends the debt; if the program is killed or the scene ends before that, the next level gives it. Of a
+  /// chest, what is in it is owed until the player collects that.
   virtual void Owe() = 0;
   /// The player has it, and the next save too. Only once, whatever is called afterwards: who gives several things, or
-  /// takes something for them, does it all in one moment and lets them fly later. A chest is given when it is opened.
+  /// takes something for them, does it all in one moment and lets them fly later. A chest has to be shown for that.
   virtual void Give() = 0;
   /// Gives it, unless that has happened, and shows how: it flies to its counter, a chest opens. The tile stays, unseen
   /// if it was no currency.

@@ -230,14 +230,21 @@ class CarBodyReward final : public CarReward {
 class ChestReward final : public Reward {
  public:
   ChestReward(RewardServices& services, int number) : Reward(services, DailyBonusRewardType::Chest, number) {}
-  void Owe() override {}
+  void Owe() override {
+    if (std::exchange(isDrawn_, true)) return;
+    content_ = services_.chests->Draw(static_cast<int>(Value()));
+    for (const auto& reward : content_) reward->Owe();
+  }
 
  private:
-  void Credit() override {}
+  void Credit() override { Owe(); }
   Routine Show(Rect& view) override {
-    return services_.chests->ApplyReward(static_cast<int>(Value()), Icon<Rect>(view.Object()));
+    return services_.chests->ApplyReward(std::move(content_), Icon<Rect>(view.Object()));
   }
   SceneObject& MakeView() override { return Reward::MakeView("chest", ""); }
+
+  DailyBonusRewardFactory::Rewards content_;
+  bool isDrawn_ = false;
 };
 
 class DailyBonusRewardFactoryImpl final : public DailyBonusRewardFactory {

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "engine/compose/Container.h"
 #include "game/basics/core/BoosterType.h"
@@ -15,6 +16,7 @@ class DailyBonusRewardFactory {
  public:
   virtual ~DailyBonusRewardFactory() = default;
   using Reward = std::unique_ptr<DailyBonusReward>;
+  using Rewards = std::vector<Reward>;
 
   /// A big tile is 420 units wide, for a screen of its own, and shows the whole amount.
   enum class Tile { Small, Big };
@@ -29,10 +31,12 @@ class DailyBonusRewardFactory {
 };
 void BindDailyBonusRewardFactory(Container& container);
 
-/// Opens the chests among the rewards.
+/// Fills and opens the chests among the rewards.
 class DailyBonusRewardApplyChest {
  public:
   virtual ~DailyBonusRewardApplyChest() = default;
+  /// What this chest gives now.
+  virtual DailyBonusRewardFactory::Rewards Draw(int number) = 0;
   /// The chest flies out of `icon`. Ends when the player has taken what was in it.
-  virtual Routine ApplyReward(int number, Rect& icon) = 0;
+  virtual Routine ApplyReward(DailyBonusRewardFactory::Rewards content, Rect& icon) = 0;
 };

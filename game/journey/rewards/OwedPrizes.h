@@ -6,8 +6,10 @@
 
 /// A prize that is the player's already but is still being shown.
 struct OwedPrize {
+  static constexpr int SpentOnVisit = 1;  // of tickets: they come back if the visit to a bonus level is cut off
+
   DailyBonusRewardType type{};
-  int kind = 0;  // BoosterType or CarPartType, else 0
+  int kind = 0;  // BoosterType, CarPartType or SpentOnVisit, else 0
   std::int64_t value = 0;
   bool operator==(const OwedPrize&) const = default;
 };

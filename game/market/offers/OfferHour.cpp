@@ -10,6 +10,8 @@ void OfferHour::Start() {
 }
 int OfferHour::SecondsLeft() const {
   const double left = -properties_.SpecialOfferStartTime.SecondsAgo().value_or(0);
+  // It began under a wrong date, and would stand still until that comes.
+  if (left > Seconds) properties_.SpecialOfferStartTime.SetNow(Seconds);
   return static_cast<int>(std::ceil(std::clamp(left, 0., Seconds)));
 }
 

@@ -5,8 +5,8 @@
 
 enum class BonusLevelButtonCartType { QuickPurchasePopup, Shop };
 
-/// The way into the next bonus level: free for the first time and then once a day, else for an ad or a ticket. Any
-/// screen may have one, template shop/bonusLevel. It isn't there while no bonus world is.
+/// The way into the next bonus level: free for the first time, then once a day and after a visit that was cut off, else
+/// for an ad or a ticket. Any screen may have one, template shop/bonusLevel. It isn't there while no bonus world is.
 class BonusLevelButtonHelper final : public Component {
  public:
   explicit BonusLevelButtonHelper(Lazy<class BonusLevelEntry> entry) : entry_(entry) {}

@@ -17,7 +17,7 @@ class DailyBonusReward;
 ///
 ///   - a scene with a BonusLevelReferenceHolder and the templates bonus/canvas and bonus/vehicle,
 ///   - in its installer, BindBonusLevel with a BonusWorld, which says what is different there,
-///   - a service that hears of OnReady and OnTimeDeclined, and calls StartInput, Win or ShowFinalScreen.
+///   - a service that hears of OnReady and OnTimeDeclined, and calls StartInput, Win, Owe and ShowFinalScreen.
 
 enum class BonusLevelState {
   Starting,  // the camera comes near; the vehicle waits
@@ -80,8 +80,10 @@ class BonusLevelController {
   virtual void DeclineTime() = 0;
   /// From now on the vehicle stands and nothing counts.
   virtual void End() = 0;
-  /// Ends the level. The rewards belong to the caller; when they have been taken, the player leaves.
-  virtual void ShowFinalScreen(std::vector<DailyBonusReward*> rewards) = 0;
+  /// The visit has brought these: the player has them whatever ends it from now on. They belong to the caller.
+  virtual void Owe(std::vector<DailyBonusReward*> rewards) = 0;
+  /// Ends the level and offers to multiply them. When they have been taken, the player leaves.
+  virtual void ShowFinalScreen() = 0;
 
   /// On to the next level, or back to where the player came from. Counts the visit.
   virtual void ExitLevel() = 0;

@@ -90,6 +90,7 @@ class CrystalLevelControllerImpl final : public Initializable, public Tickable {
 
   void FreeCrystal() {
     level_.Win();
+    level_.Owe({reward_.get()});
     isFree_ = true;
     Body& crystal = *parts_.crystalObject->Get<Body>();
     crystal.isKinematic = false;
@@ -108,11 +109,11 @@ class CrystalLevelControllerImpl final : public Initializable, public Tickable {
     analytics_.Log(GameEvents::CrystalBigCrystalCollected);
     missions_.CompleteBlackHoleLevel();
     level_.End();
-    waiting_.StartRoutine(Reward());
+    waiting_.StartRoutine(ShowReward());
   }
-  Routine Reward() {
+  Routine ShowReward() {
     co_await Seconds(SecondsOfSparks);
-    level_.ShowFinalScreen({reward_.get()});
+    level_.ShowFinalScreen();
   }
 
   BonusLevelController& level_;

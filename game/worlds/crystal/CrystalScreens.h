@@ -23,7 +23,7 @@ class CrystalLevelTutorialReferenceHolder final : public Component {
 /// Analytics know them by these names.
 enum class StartUpgradeType { HoleSize, Magnet, SpeedCar };
 
-/// One of three helps for this visit, before play. The first time it is free, and a hand points at the magnet.
+/// One of three helps for this visit, before play. The first one is free, and a hand points at the magnet.
 class CrystalLevelUpgradeController {
  public:
   virtual ~CrystalLevelUpgradeController() = default;

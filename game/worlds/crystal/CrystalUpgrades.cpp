@@ -49,7 +49,6 @@ class CrystalLevelUpgradeControllerImpl final : public Popup<Screen>,
  private:
   void OnShow() override {
     const bool isFree = !properties_.IsFirstBonus();
-    properties_.IsFirstBonus.Set(true);
     for (TicketsButton* button : {&*parts_.suckZone, &*parts_.holeSize, &*parts_.speedCar}) button->SetFree(isFree);
     if (isFree) lesson_ = waiting_.StartRoutine(Teach());
   }
@@ -64,6 +63,7 @@ class CrystalLevelUpgradeControllerImpl final : public Popup<Screen>,
 
   void Take(StartUpgradeType type) {
     if (!IsOpen()) return;
+    properties_.IsFirstBonus.Set(true);
     analytics_.Log(GameEvents::CrystalGetStartUpgrade, type);
     Hide();
     switch (type) {

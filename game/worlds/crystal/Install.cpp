@@ -39,7 +39,9 @@ void BindCrystalWorld(Container& container, Scene& scene) {
   BindPopupParts<CrystalLevelUpgradeReferenceHolder>(container, scene, {"screens/bonusUpgrades"});
   BindPopupParts<CrystalLevelTutorialReferenceHolder>(container, scene, {"screens/bonusTutorial"});
   BindPopupParts<CrystalLevelFailReferenceHolder>(container, scene, {"screens/bonusFail"});
-  container.Get<Content>().Create({"crystal/picture"}, *container.Get<FinalScreenReferenceHolder>().picture);
+  auto& finalScreen = container.Get<FinalScreenReferenceHolder>();
+  container.Get<Content>().Create({"crystal/picture"}, *finalScreen.picture);
+  SceneObjectExtensions::RequireComponent<PopupFrame>(&finalScreen.Object()).coins = false;  // this world pays none
   BindCubesTypeController(container);
   BindCrystalLevel(container);
   BindBonusLevel(container, scene, World(container.Get<CrystalLevelProperties>()));

@@ -35,7 +35,10 @@ class SandLevelControllerImpl final : public Initializable, public Tickable {
     if (parts_.weather) parts_.weather->Play();
     subscriptions_.On(level_.OnReady, [this] { level_.StartInput(); });
     subscriptions_.On(loot_.OnFound, this, &SandLevelControllerImpl::Count);
-    subscriptions_.On(level_.OnTimeDeclined, [this] { ShowFinalScreen(); });
+    subscriptions_.On(level_.OnTimeDeclined, [this] {
+      OweRewards();
+      level_.ShowFinalScreen();
+    });
   }
   /// Nothing is dug up while the vehicle may not drive.
   void Tick() override {
@@ -62,11 +65,13 @@ class SandLevelControllerImpl final : public Initializable, public Tickable {
     audio_.PlayOneShot("CollectedAllCubesSoundClip", 1);
     level_.Win();
     level_.End();
+    OweRewards();
     co_await Seconds(SecondsToSeeTheWin);
-    ShowFinalScreen();
+    level_.ShowFinalScreen();
     analytics_.Log(GameEvents::SandFinalScreenShown);
   }
-  void ShowFinalScreen() {
+  /// What was found until now.
+  void OweRewards() {
     using Tile = DailyBonusRewardFactory::Tile;
     std::vector<DailyBonusReward*> rewards;
     if (found_.GetCoinsReward() > 0) {
@@ -75,7 +80,7 @@ class SandLevelControllerImpl final : public Initializable, public Tickable {
     }
     gemsReward_ = rewards_.Gems(std::max(1, found_.GetGemsReward()), Tile::Big);
     rewards.push_back(gemsReward_.get());
-    level_.ShowFinalScreen(std::move(rewards));
+    level_.Owe(std::move(rewards));
   }
 
   BonusLevelController& level_;

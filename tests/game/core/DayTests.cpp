@@ -44,6 +44,18 @@ TEST_F(DayTest, SettingTheClockBackAndForwardMakesNoNewDay) {
   EXPECT_TRUE(day.IsOver());
 }
 
+TEST_F(DayTest, ADayUnderAWrongDateHoldsNobodyUp) {
+  Properties::Day& day = properties.BonusLevelDay;
+  SetClock(20'000);
+  day.SetToday();
+  SetClock(60);
+  EXPECT_TRUE(day.IsOver());
+  day.SetToday();
+  EXPECT_FALSE(day.IsOver());
+  SetClock(72);
+  EXPECT_TRUE(day.IsOver());
+}
+
 TEST_F(DayTest, AMomentIsTheSameInEveryTimeZone) {
   Properties::Moment& moment = piggy.PiggyBankHours;
   SetClock(10, -11);
@@ -82,7 +94,7 @@ TEST_F(DayTest, WhatComesBackWithADay) {
                                         slots.SlotMachineSpinsLeft, slots.SlotMachineSpinsCount,
                                         slots.SlotMachineRewardSpinsCount};
     for (const auto& record : {onWheel, onSlots}) {
-      SpinAllowance first(record);
+      SpinAllowance first(record, clock);
       EXPECT_TRUE(first.IsNewDay());
       for (int turn = 0; turn < 3; ++turn) first.SetSpin();
       EXPECT_EQ(record.paidSpins(), 2);
@@ -93,7 +105,7 @@ TEST_F(DayTest, WhatComesBackWithADay) {
 
     SetClock(test.hours, test.zone);
     for (const auto& record : {onWheel, onSlots}) {
-      const SpinAllowance next(record);
+      const SpinAllowance next(record, clock);
       EXPECT_EQ(next.IsNewDay(), test.isNewDay);
       EXPECT_EQ(next.SpinsLeft(), test.isNewDay ? 4 : 1);
     }
