@@ -60,8 +60,8 @@ void MeasurePools() {
 }
 
 /// The vehicle at full speed with the widest blades, up and down the lanes of five blocks.
-void MeasureStorm() {
-  Game game(MakeNullMachine({}), Game::Time::Real);  // saves are written meanwhile
+void MeasureStorm(const std::string& name, Game::Time time) {
+  Game game(MakeNullMachine({}), time);
   PlaceFiveBlocks(game);
   game.program->Services().Get<BladeUpgradeView>().TempMaxUpgradeBlade();
   Body& vehicle = game.program->Services().Get<Car>().GetBody();
@@ -80,9 +80,9 @@ void MeasureStorm() {
     vehicle.Object().SetWorldPose({position, FromEuler({0, way > 0 ? 0.f : 180.f, 0}), glm::vec3(1)});
     all.push_back(Milliseconds([&] { game.program->RunFrame(false); }));
   }
-  PrintTimes("storm", all);
-  Print("storm-cubes", (game.play->Value("collectables.made") - cutBefore) * 5, "cubes");
-  Print("storm-memory", ResidentMemory(), "MB");
+  PrintTimes(name, all);
+  Print(name + "-cubes", (game.play->Value("collectables.made") - cutBefore) * 5, "cubes");
+  Print(name + "-memory", ResidentMemory(), "MB");
 }
 
 void MeasurePicture(std::string_view name, Game& game) {
@@ -123,7 +123,9 @@ void MeasureSave() {
 }
 
 const Benchmark pools("pools", MeasurePools);
-const Benchmark storm("storm", MeasureStorm);
+const Benchmark storm("storm", [] { MeasureStorm("storm", Game::Time::Real); });  // saves are written meanwhile
+// The same work in each run, saves included: for counting its instructions.
+const Benchmark stormInFrames("storm-in-frames", [] { MeasureStorm("storm-in-frames", Game::Time::Frames); });
 const Benchmark drawWhole("draw-whole", MeasureWholeParts);
 const Benchmark drawBroken("draw-broken", MeasureBrokenPart);
 const Benchmark save("save", MeasureSave);

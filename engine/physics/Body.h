@@ -67,12 +67,14 @@ class Body final : public Component {
   void TakePlacing();      // somebody may have placed the object since it was shown
   void Show(float share);  // of the way from the place before to the one now
   PhysicsWorld& world_;
-  Pose before_, now_, shown_;
+  Pose before_, now_;
+  Pose shown_;  // of the object, inside its parent
   glm::vec3 velocity_{0};
   glm::vec3 spin_{0};
   std::uint32_t moves_ = 0;
   bool joined_ = false;
   bool asleep_ = false;
+  bool isShown_ = false;  // where it sleeps
   float restingFor_ = 0;  // seconds
   float ground_ = 0;      // height of the ground under a loose one
   bool falls_ = false;    // a loose one, over the rim of a pit

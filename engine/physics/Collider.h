@@ -43,13 +43,13 @@ struct GridPlace {
   int level = 0, layer = 0;
   Pace pace = Pace::Stands;
   bool hasLooked = false;   // for others, since it was placed or something came near
+  bool isMeasured = false;  // its box, where it stands now
   std::uint32_t moved = 0;  // Body::Moves when it was placed
   int x = 0, z = 0;
   glm::vec3 centre{0};  // of its box
   glm::vec3 half{0};
   float cosine = 1, sine = 0;  // of its turn about y
-  float reach = 0;             // half the width of what it covers as it is turned now
-  float size = 0;              // the same for any turn, if it moves
+  float reach = 0;             // half the width of what it covers; of what moves, whatever its turn
 };
 
 }  // namespace detail

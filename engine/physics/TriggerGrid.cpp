@@ -17,7 +17,8 @@ std::uint32_t Hash(int x, int z) {
 }
 
 int Cell(float at, int level) {
-  return static_cast<int>(std::floor(at / CellSizes[level]));
+  constexpr int outside = 1 << 16;  // cells: counted from there, whole numbers are found without calls
+  return static_cast<int>(at * (1 / CellSizes[level]) + outside) - outside;
 }
 
 /// Both stand upright: they overlap when no side of either separates them.
@@ -64,12 +65,10 @@ void TriggerGrid::SetPace(Collider& collider, detail::Pace pace) {
   there.Count(place, 1);
 }
 
-void TriggerGrid::Place(Collider& collider) {
+void TriggerGrid::Measure(Collider& collider) {
   detail::GridPlace& place = collider.place_;
-  if (collider.body_) place.moved = collider.body_->Moves();
-  place.hasLooked = false;
+  place.isMeasured = true;
   const TurnedBox box = collider.Box();
-  place.centre = box.centre;
   const glm::vec3 ahead = box.rotation * glm::vec3(0, 0, 1);
   const float flat = std::sqrt(ahead.x * ahead.x + ahead.z * ahead.z);
   if (flat > 0.999f || collider.IsRound()) {
@@ -82,22 +81,36 @@ void TriggerGrid::Place(Collider& collider) {
     place.sine = 0;
     place.cosine = 1;
   }
-  place.reach = collider.IsRound()
-                    ? place.half.x
-                    : std::max(std::abs(place.cosine) * place.half.x + std::abs(place.sine) * place.half.z,
-                               std::abs(place.sine) * place.half.x + std::abs(place.cosine) * place.half.z);
-  place.size = !collider.body_ || collider.IsRound() ? place.reach : glm::length(box.half);
-  int level = 0;
-  while (level + 1 < Levels && 2 * place.size > CellSizes[level]) ++level;
-  const int x = Cell(place.centre.x, level), z = Cell(place.centre.z, level);
-  if (place.bucket >= 0 && place.level == level && place.x == x && place.z == z) return;
+}
+
+void TriggerGrid::FindLevel(Collider& collider) {
+  detail::GridPlace& place = collider.place_;
+  Measure(collider);
+  if (collider.IsRound()) {
+    place.reach = place.half.x;
+  } else if (collider.body_) {
+    place.reach = glm::length(place.half);
+  } else {
+    place.reach = std::max(std::abs(place.cosine) * place.half.x + std::abs(place.sine) * place.half.z,
+                           std::abs(place.sine) * place.half.x + std::abs(place.cosine) * place.half.z);
+  }
+  place.level = 0;
+  while (place.level + 1 < Levels && 2 * place.reach > CellSizes[place.level]) ++place.level;
+}
+
+void TriggerGrid::Place(Collider& collider) {
+  detail::GridPlace& place = collider.place_;
+  if (collider.body_) place.moved = collider.body_->Moves();
+  place.hasLooked = place.isMeasured = false;
+  place.centre = collider.Box().centre;
+  const int x = Cell(place.centre.x, place.level), z = Cell(place.centre.z, place.level);
+  if (place.bucket >= 0 && place.x == x && place.z == z) return;
   Take(collider);
-  place.level = level;
   place.x = x;
   place.z = z;
   place.layer = collider.Object().Layer();
   place.bucket = static_cast<int>(Hash(x, z) % Buckets);
-  Level& there = levels_[static_cast<std::size_t>(level)];
+  Level& there = levels_[static_cast<std::size_t>(place.level)];
   auto& bucket = there.buckets[static_cast<std::size_t>(place.bucket)];
   place.slot = static_cast<int>(bucket.size());
   bucket.push_back({x, z, &collider});
@@ -118,6 +131,7 @@ void TriggerGrid::Take(Collider& collider) {
 
 void TriggerGrid::Add(Collider& collider) {
   collider.place_.pace = collider.body_ ? detail::Pace::Looks : detail::Pace::Stands;
+  FindLevel(collider);
   Place(collider);
   if (collider.body_) {
     collider.turn_ = ++lastTurn_;
@@ -125,7 +139,9 @@ void TriggerGrid::Add(Collider& collider) {
     return;
   }
   // What sleeps there doesn't look by itself.
-  Near(collider, {0, Levels, 0}, [](Collider& sleeper) { sleeper.place_.hasLooked = false; });
+  Near(
+      collider, [](int, const Level& level) { return level.On(detail::Pace::Rests); },
+      [](Collider& sleeper) { sleeper.place_.hasLooked = false; });
 }
 
 void TriggerGrid::Remove(Collider& collider) {
@@ -166,7 +182,7 @@ void TriggerGrid::SetLayersMeet(int a, int b, bool meet) {
 }
 
 bool TriggerGrid::Leads(const Collider& a, const Collider& b) {
-  return a.place_.size != b.place_.size ? a.place_.size > b.place_.size : a.turn_ < b.turn_;
+  return a.place_.reach != b.place_.reach ? a.place_.reach > b.place_.reach : a.turn_ < b.turn_;
 }
 
 bool TriggerGrid::Meet(const Collider& mover, const Collider& other) const {
@@ -175,15 +191,13 @@ bool TriggerGrid::Meet(const Collider& mover, const Collider& other) const {
   return (meets_[static_cast<std::size_t>(mover.Object().Layer())] >> other.Object().Layer() & 1) != 0;
 }
 
-template <class Visit>
+template <class Wanted, class Visit>
 void TriggerGrid::Near(const Collider& collider, const Wanted& wanted, const Visit& visit) {
   const detail::GridPlace& place = collider.place_;
   const std::uint32_t layers = meets_[static_cast<std::size_t>(collider.Object().Layer())];
   for (int level = 0; level < Levels; ++level) {
     const Level& there = levels_[static_cast<std::size_t>(level)];
-    std::uint32_t found = 0;
-    for (std::size_t pace = 0; pace < Paces; ++pace) found |= level < wanted[pace] ? there.layers[pace] : 0;
-    if (!(found & layers)) continue;
+    if (!(wanted(level, there) & layers)) continue;
     const float reach = place.reach + CellSizes[level] / 2;  // others lie in the cell of their centre
     const int lastX = Cell(place.centre.x + reach, level), lastZ = Cell(place.centre.z + reach, level);
     for (int x = Cell(place.centre.x - reach, level); x <= lastX; ++x) {
@@ -217,12 +231,20 @@ void TriggerGrid::FindNew(Collider& mover) {
   place.hasLooked = true;
   for (detail::Overlap& overlap : mover.overlaps_) overlap.still = false;
   const std::size_t first = contacts_.size();
-  Near(mover, {Levels, Levels, place.level + 1}, [&](Collider& other) {
+  const auto wanted = [own = place.level](int level, const Level& there) {
+    return there.On(detail::Pace::Stands) | there.On(detail::Pace::Rests) |
+           (level <= own ? there.On(detail::Pace::Looks) : 0);
+  };
+  Near(mover, wanted, [&](Collider& other) {
     if (other.place_.pace != detail::Pace::Stands && Leads(other, mover)) {
       if (other.place_.pace == detail::Pace::Rests) other.place_.hasLooked = false;  // something comes
       return;
     }
-    if (!Meet(mover, other) || !Overlap(place, mover.IsRound(), other.place_, other.IsRound())) return;
+    if (!Meet(mover, other)) return;
+    for (Collider* one : {&mover, &other}) {
+      if (!one->place_.isMeasured) Measure(*one);
+    }
+    if (!Overlap(place, mover.IsRound(), other.place_, other.IsRound())) return;
     const auto known = std::find_if(mover.overlaps_.begin(), mover.overlaps_.end(),
                                     [&](const detail::Overlap& overlap) { return overlap.other == &other; });
     if (known != mover.overlaps_.end()) {

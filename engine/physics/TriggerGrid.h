@@ -42,14 +42,17 @@ class TriggerGrid {
     std::array<std::array<int, 32>, Paces> counts{};
     std::array<std::uint32_t, Paces> layers{};
     void Count(const detail::GridPlace& place, int change);
+    std::uint32_t On(detail::Pace pace) const { return layers[static_cast<std::size_t>(pace)]; }
   };
-  /// By pace: on how many of the lowest levels it is wanted.
-  using Wanted = std::array<int, Paces>;
 
+  static void Measure(Collider& collider);
+  /// Once it has its shape and body: `reach` and `level` stay.
+  static void FindLevel(Collider& collider);
   void Place(Collider& collider);
   void Take(Collider& collider);
   void SetPace(Collider& collider, detail::Pace pace);
-  template <class Visit>
+  /// Visits what is nearby. `wanted` gives the layers of a level for whose sake it is searched, a bit each.
+  template <class Wanted, class Visit>
   void Near(const Collider& collider, const Wanted& wanted, const Visit& visit);
   /// Of two that move one looks for both: the larger one, such as a blade for the cubes that fly about. It is on the
   /// same level of the grid or on a higher one.

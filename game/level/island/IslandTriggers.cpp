@@ -52,7 +52,7 @@ void ShowcaseCollider::OnTriggerExit(Collider& other) {
 }
 
 void Upperground::Slow(Body& body) const {
-  if (body.Velocity().y <= fastest || body.Position().y < Object().Position().y) return;
+  if (body.Velocity().y <= fastest || body.Place().position.y < Object().Position().y) return;
   body.SetVelocity(body.Velocity() * glm::vec3(1, 0.5f, 1));
 }
 
