@@ -1,4 +1,8 @@
+#include <ctime>
+
+#include "app/WindowMachine.h"
 #include "benchmarks/Benchmark.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
 
 namespace {
@@ -84,6 +88,33 @@ void MeasureDraw() {
         "ms");
 }
 
+/// What a frame costs the whole processor in a window: with nobody playing, under an open screen, and in play.
+void MeasureRest() {
+  auto owned = MakePictureMachine();
+  dynamic_cast<WindowMachine&>(*owned).GetWindow().GetRenderer().SkipRepeated();
+  Game game(std::move(owned), Game::Time::Frames, LevelSequenceType::Cube, 2);
+  const auto measure = [&](std::string_view name) {
+    constexpr int frames = 240;
+    const std::clock_t start = std::clock();  // of all threads
+    for (int i = 0; i < frames; ++i) {
+      game.program->RunFrame(true);
+      game.machine->Finish();
+    }
+    Print(name, static_cast<double>(std::clock() - start) * 1e3 / CLOCKS_PER_SEC / frames, "ms");
+  };
+  game.play->SetDraws(true);
+  game.play->Seconds(1);
+  measure("rest");
+  game.play->Tap("Settings");
+  game.play->Seconds(1);
+  measure("rest-screen");
+  game.play->Tap("SettingsScreen/Popup/Close");
+  game.play->Seconds(1);
+  game.play->Drive({0, 24});
+  game.program->GetScenes().Active().FindFirst<Joystick>()->Hold({0, 1});
+  measure("rest-play");
+}
+
 void MeasureMemory() {
   Game game;
   Print("memory", ResidentMemory(), "MB");
@@ -94,6 +125,7 @@ const Benchmark reload("reload", MeasureReload);
 const Benchmark objects("objects", MeasureObjects);
 const Benchmark interface("interface", MeasureInterface);
 const Benchmark draw("draw", MeasureDraw);
+const Benchmark rest("rest", MeasureRest);
 const Benchmark memory("memory", MeasureMemory);
 
 }  // namespace
