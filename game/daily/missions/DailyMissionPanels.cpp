@@ -4,6 +4,7 @@
 
 #include "engine/scene/ObjectTweens.h"
 #include "game/basics/core/TextExtensions.h"
+#include "game/basics/localization/Texts.h"
 #include "game/daily/missions/DailyMissionsLocalization.h"
 
 namespace {
@@ -92,6 +93,7 @@ void DailyMissionRewardPanelController::Show(std::unique_ptr<DailyBonusReward> r
 void DailyMissionRewardPanelController::SetCount(int count) {
   count_ = std::min(count, static_cast<int>(slider->max));
   progressCounter->SetText(fmt::format("{} / {}", count_, slider->max));
+  description->SetText(WithValues(texts_->MissionsToGo(), std::to_string(Target() - count_)));  // more than are listed
 }
 
 void DailyMissionRewardPanelController::OnUpdate() {

@@ -58,12 +58,12 @@ class DailyMissionPanelController final : public Component {
 /// The prize for finishing many missions, and how many it still takes. Template: missions/mainPrize.
 class DailyMissionRewardPanelController final : public Component {
  public:
-  explicit DailyMissionRewardPanelController(Clock& clock) : clock_(clock) {}
+  DailyMissionRewardPanelController(Clock& clock, Lazy<ILocalizedGame> texts) : clock_(clock), texts_(texts) {}
 
-  Ref<Label> progressCounter;
+  Ref<Label> progressCounter, description;
   Ref<Slider> slider;
   Ref<SceneObject> rewardParent;
-  FIELDS(progressCounter, slider, rewardParent)
+  FIELDS(progressCounter, description, slider, rewardParent)
 
   void Show(std::unique_ptr<DailyBonusReward> reward, int count, int target);
   DailyBonusReward& Reward() const { return *reward_; }
@@ -76,6 +76,7 @@ class DailyMissionRewardPanelController final : public Component {
 
  private:
   Clock& clock_;
+  Lazy<ILocalizedGame> texts_;
   std::unique_ptr<DailyBonusReward> reward_;
   int count_ = 0;
 };
