@@ -10,10 +10,10 @@
 #include "engine/device/GlProgram.h"
 #include "engine/device/GlShaders.h"
 #include "engine/device/GlTarget.h"
+#include "engine/device/WarmUp.h"
+#include "engine/view/ShownPicture.h"
 
 namespace {
-
-constexpr int GlassPictures = 6;  // 0.1 s
 
 enum Unit { PictureUnit, ShadowUnit, SpritesUnit, LettersUnit };
 
@@ -118,7 +118,7 @@ class GlRendererImpl final : public GlRenderer {
     screen_.Make(size, quality_.samples);
     small_[0].Make(glm::max(size / 8, 1), 1);
     small_[1].Make(glm::max(size / 8, 1), 1);
-    glass_ = 0;
+    shown_.LoseGlass();
   }
   void SetQuality(const RenderQuality& quality) override {
     const RenderQuality before = std::exchange(quality_, quality);
@@ -131,44 +131,11 @@ class GlRendererImpl final : public GlRenderer {
   }
   void WarmUp() override {
     if (std::exchange(isWarm_, true)) return;
-    const MeshId point = CreateMesh({std::vector<Vertex>(3), {0, 1, 2}, {}, {}});
-    const TextureId texture = CreateTarget(1, 1);
-    Picture picture;
-    picture.instances.emplace_back();
-    for (const SurfaceVertex::Kind kind : {SurfaceVertex::Kind::Picture, SurfaceVertex::Kind::Letter,
-                                           SurfaceVertex::Kind::Box, SurfaceVertex::Kind::Arc}) {
-      SurfaceVertex corner;
-      corner.kind = kind;
-      picture.surfaceVertices.insert(picture.surfaceVertices.end(), 3, corner);
-    }
-    for (std::uint32_t i = 0; i < picture.surfaceVertices.size(); ++i) picture.surfaceIndices.push_back(i);
-    View& world = picture.AddView();
-    for (const Shader shader : {Shader::Toy, Shader::Textured, Shader::Hole, Shader::FlatShadowed, Shader::Flat,
-                                Shader::Water, Shader::Glass}) {
-      for (const TextureId pattern : {TextureId::None, white_}) {
-        Material material;
-        material.shader = shader;
-        material.texture = pattern;
-        world.meshes.push_back({point, 0, material, 0, 1});
-      }
-    }
-    picture.shadowMeshes = {world.meshes[0]};
-    world.surfaces = {{0, static_cast<std::uint32_t>(picture.surfaceIndices.size()), TextureId::None, glm::ivec4(0)}};
-    world.target = texture;
-    Draw(picture);
-    picture.views[0].target = TextureId::None;
-    Draw(picture);
-    View& screen = picture.AddView();
-    screen.clear = View::Clear::Nothing;
-    screen.blurBehind = 0.5f;
-    screen.surfaces = picture.views[0].surfaces;
-    Draw(picture);
-    DestroyMesh(point);
-    DestroyTexture(texture);
+    DrawWithAllPrograms(*this);
     hasChanged_ = false;  // none of it is to be seen
   }
   void SkipRepeated() override { skipsRepeated_ = true; }
-  void Repaint() override { isCurrent_ = false; }
+  void Repaint() override { shown_.Outdate(); }
   bool TakeChange() override { return std::exchange(hasChanged_, false); }
   void Finish() override { glFinish(); }
   ImageData ReadPicture() override {
@@ -186,20 +153,15 @@ class GlRendererImpl final : public GlRenderer {
 
   void Draw(const Picture& picture) override {
     const bool isForTheScreen = picture.views.empty() || picture.views.back().target == TextureId::None;
-    keepsGlass_ = false;
-    if (isForTheScreen) {
-      const std::size_t glass = skipsRepeated_ ? GlassOf(picture) : 0;
-      keepsGlass_ = glass > 0 && glass == glass_ && ++glassAge_ < GlassPictures;
-      if (isCurrent_ && (keepsGlass_ ? LookAlike(picture, last_, glass) : !glassIsOld_ && picture.LooksLike(last_))) {
-        return;
-      }
-      if (!keepsGlass_) glassAge_ = 0;
-      glassIsOld_ = keepsGlass_;
-      glass_ = glass;
-      hasChanged_ = true;
-      if (skipsRepeated_) last_ = picture;
+    auto need = ShownPicture::Need::All;
+    if (!isForTheScreen) {
+      shown_.Outdate();  // it may show the texture that is drawn to
+    } else if (skipsRepeated_) {
+      need = shown_.Take(picture);
+      if (need == ShownPicture::Need::Nothing) return;
     }
-    isCurrent_ = isForTheScreen && skipsRepeated_;  // it may show the texture that is drawn to
+    hasChanged_ = hasChanged_ || isForTheScreen;
+    keepsGlass_ = need == ShownPicture::Need::Front;
     meshes_.SetInstances(picture.instances);
     if (!picture.surfaceVertices.empty()) {
       glBindVertexArray(surfaceArray_);
@@ -215,37 +177,14 @@ class GlRendererImpl final : public GlRenderer {
                                                              [](const View& view) { return view.blurBehind > 0; });
     }
     if (isForTheScreen && !picture.views.empty() && picture.views.front().clear != View::Clear::All) ClearScreen();
-    for (std::size_t i = keepsGlass_ ? glass_ : 0; i < picture.views.size(); ++i) DrawView(picture, picture.views[i]);
+    for (std::size_t i = keepsGlass_ ? shown_.Front() : 0; i < picture.views.size(); ++i)
+      DrawView(picture, picture.views[i]);
     if (isForTheScreen && !drawsToWindow_) ShowScreen();
   }
 
  private:
   static GlProgram SurfaceProgram(const std::string& kind) {
     return {"#define " + kind + "\n", GlShaders::SurfaceVertex(), GlShaders::SurfaceFragment()};
-  }
-
-  /// An open screen lies over the rest as over frosted glass. Whether anything moves behind it sixty times a second or
-  /// ten, nobody sees: the glass is kept meanwhile. This is its view; 0: there is none.
-  static std::size_t GlassOf(const Picture& picture) {
-    for (std::size_t i = picture.views.size(); i-- > 1;) {
-      const View& view = picture.views[i];
-      if (!view.meshes.empty()) return 0;
-      if (view.blurBehind > 0) return view.blurBehind >= 1 ? i : 0;
-    }
-    return 0;
-  }
-  /// From this view on, all of which are flat.
-  static bool LookAlike(const Picture& a, const Picture& b, std::size_t from) {
-    if (a.views.size() != b.views.size()) return false;
-    for (std::size_t i = from; i < a.views.size(); ++i) {
-      if (a.views[i] != b.views[i]) return false;
-      for (const SurfaceBatch& batch : a.views[i].surfaces) {
-        for (std::size_t k = batch.firstIndex; k < std::size_t{batch.firstIndex} + batch.indexCount; ++k) {
-          if (a.surfaceVertices[a.surfaceIndices[k]] != b.surfaceVertices[b.surfaceIndices[k]]) return false;
-        }
-      }
-    }
-    return true;
   }
 
   /// The one that is bound.
@@ -520,15 +459,11 @@ class GlRendererImpl final : public GlRenderer {
   GLuint shadowFrame_ = 0, shadowMap_ = 0;
   GlTarget screen_;
   bool drawsToWindow_ = false;  // past `screen_`: nothing needs it
-  Picture last_;                // on the screen
+  ShownPicture shown_;
   bool skipsRepeated_ = false;
-  bool isCurrent_ = false;  // nothing has changed of what `last_` consists of
   bool hasChanged_ = false;
   bool isWarm_ = false;
   GlTarget small_[2];        // for the blur; the first one is the glass
-  std::size_t glass_ = 0;    // see GlassOf
-  int glassAge_ = 0;         // pictures
-  bool glassIsOld_ = false;  // `last_` has more behind it than is seen
   bool keepsGlass_ = false;  // in the running picture
 };
 

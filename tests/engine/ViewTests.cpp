@@ -6,6 +6,7 @@
 #include "engine/ui/UiSystem.h"
 #include "engine/view/Camera.h"
 #include "engine/view/MeshRenderer.h"
+#include "engine/view/ShownPicture.h"
 #include "tests/engine/EngineFixture.h"
 #include "tests/engine/Stress.h"
 
@@ -385,4 +386,36 @@ TEST_F(ViewTest, FlatPartsKeepTheirPaint) {
   later.Object().SetActive(true);
   ASSERT_EQ(later.Materials().size(), 3u);
   EXPECT_EQ(later.Materials()[2].colour.g, 0);
+}
+
+TEST(ShownPictures, KeepWhatLiesBehindAnOpenScreenForAMoment) {
+  using Need = ShownPicture::Need;
+  ShownPicture shown;
+  const auto take = [&](float behind, float front, float blur = 1) {
+    Picture picture;
+    picture.AddView().viewMatrix[3][0] = behind;
+    picture.AddView().blurBehind = blur;
+    picture.views[1].surfaces = {{0, 1, TextureId::None, glm::ivec4(0)}};
+    picture.surfaceVertices.emplace_back().position.x = front;
+    picture.surfaceIndices = {0};
+    return shown.Take(picture);
+  };
+  const auto waits = [&](float behind, float front) {  // pictures until all is drawn
+    int pictures = 0;
+    for (; pictures < 100 && take(behind, front) != Need::All; ++pictures) {
+    }
+    return pictures;
+  };
+  EXPECT_EQ(take(0, 0), Need::All);
+  EXPECT_EQ(take(0, 0), Need::Nothing);
+  EXPECT_EQ(take(0, 1), Need::Front);
+  EXPECT_LE(waits(1, 1), 6);    // what has moved is seen soon
+  EXPECT_EQ(waits(1, 1), 100);  // nothing moves
+  EXPECT_EQ(take(1, 2), Need::All);
+  EXPECT_EQ(take(2, 3), Need::Front);
+  EXPECT_LE(waits(2, 3), 6);               // although it stands still since the front was drawn
+  EXPECT_EQ(take(3, 3, 0.5f), Need::All);  // the screen goes
+  shown.Outdate();
+  EXPECT_EQ(take(3, 3, 0.5f), Need::All);
+  EXPECT_EQ(take(3, 3, 0.5f), Need::Nothing);
 }
