@@ -123,8 +123,11 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     if (middle.x < 0 || middle.y < 0 || middle.x > size.x || middle.y > size.y)
       return {false, {}, "it is off the screen"};
     SceneObject* hit = HitAt(middle);
-    if (hit && (hit->IsBelow(object) || object.IsBelow(*hit))) return {true, middle * Scale(), ""};
-    return {false, {}, hit ? fmt::format("{} lies over it", hit->Name()) : "nothing there can be pressed"};
+    if (!hit) return {false, {}, "nothing there can be pressed"};
+    if (!hit->IsBelow(object) && !object.IsBelow(*hit)) return {false, {}, fmt::format("{} lies over it", hit->Name())};
+    const SceneObject* reached = Reached(hit);
+    if (reached != hit && !(reached && reached->IsBelow(object))) return {false, {}, "it can't be pressed now"};
+    return {true, middle * Scale(), ""};
   }
 
   bool IsTouched() const override { return isDown_; }
@@ -163,7 +166,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     own.pose = Combine(above.pose, local);
     if (const auto* group = object.Get<CanvasGroup>()) {
       own.alpha *= group->alpha;
-      own.touchable = own.touchable && group->interactable && group->blocksPointer;
+      own.touchable = own.touchable && group->blocksPointer;
     }
     if (object.Get<Mask>()) {
       const glm::vec4 area = InCanvas(rect.Area(), own.pose);
@@ -263,6 +266,17 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     return nullptr;
   }
 
+  /// The lowest object from `hit` upwards that may be pressed: a group that isn't interactable takes the touch, and
+  /// nothing in it learns of it.
+  static SceneObject* Reached(SceneObject* hit) {
+    SceneObject* reached = hit;
+    for (SceneObject* object = hit; object; object = object->Parent()) {
+      const auto* group = object->Get<CanvasGroup>();
+      if (group && !group->interactable) reached = object->Parent();
+    }
+    return reached;
+  }
+
   SceneObject* HitBelow(SceneObject& object, glm::vec2 position, const Inherited& above) {
     const Rect* rect = object.Get<Rect>();
     if (!rect) return nullptr;
@@ -327,7 +341,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     if (isDown_) return;  // a second finger does nothing
     isDown_ = true;
     start_ = last_ = position;
-    hit_ = HitAt(position);
+    hit_ = Reached(HitAt(position));
     pressed_ = HandlerAbove<PressHandler>(hit_.Get(), [](PressHandler&) { return true; });
     dragged_ = {};
     if (auto* handler = As<PressHandler>(pressed_)) handler->PointerDown({position, {0, 0}});
@@ -370,7 +384,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
   }
 
   bool IsOver(SceneObject& object, glm::vec2 position) {
-    SceneObject* hit = HitAt(position);
+    const SceneObject* hit = Reached(HitAt(position));
     return hit && hit->IsBelow(object);
   }
 

@@ -114,7 +114,7 @@ TEST_F(CharacterShopTest, TheShopThatIsAskedForWhileItGoesComesBackFilled) {
   play->Tap("CharacterShop/Common/Reward");
   play->Seconds(0.1);
   play->Tap("CharacterShop/Area/Close");  // while the item still comes out
-  play->Tap("Characters");
+  Get<CharacterShopButton>().button->OnClick.Raise();
   play->Seconds(3);
   EXPECT_NE(Items().CharacterModelData().activeHat, "Hat01");
   play->Until([this] { return program->Ui().Find("Hat01") != nullptr; }, 5, "the row of hats");

@@ -102,7 +102,7 @@ TEST_F(InterfaceTest, AScreenThatIsCalledBackWhileItLeavesCanBeClosedAgain) {
   play->Tap("Settings");
   play->Seconds(0.5);
   play->Tap("SettingsScreen/Popup/Close");
-  play->Hold("Settings", 0.03);
+  scene().FindFirst<SettingsButton>()->button->OnClick.Raise();
   play->Seconds(0.5);
   EXPECT_EQ(Value("vehicle.locked"), 1);
   play->Tap("SettingsScreen/Popup/Close");

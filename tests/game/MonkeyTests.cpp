@@ -1,5 +1,7 @@
 #include "engine/base/Random.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "game/basics/ui/PopupFrame.h"
 #include "game/worlds/bonuslevel/BonusLevel.h"
 #include "robot/HoleHand.h"
 #include "robot/SandHand.h"
@@ -17,6 +19,21 @@ class MonkeyTest : public PlayTest {
         reachable.push_back(button);
     }
     return reachable;
+  }
+  /// The name of a button that can be pressed through a window which covers it.
+  std::string ReachedThroughWindow() {
+    const auto order = [](const Component& component) { return component.Object().GetInParents<Canvas>()->order; };
+    Scene& scene = program->GetScenes().Active();
+    for (const PopupFrame* window : scene.FindAll<PopupFrame>()) {
+      const SceneObject* veil = window->Object().Find("Veil");
+      if (!window->IsActive() || !veil || !veil->IsActive()) continue;
+      for (const Button* button : Buttons()) {
+        if (!button->Object().IsBelow(window->Object()) && order(*button) < order(*window)) {
+          return button->Object().Name() + " under " + window->Object().Name();
+        }
+      }
+    }
+    return "";
   }
   /// The map and its journeys take the joystick away.
   bool CanDrive() { return program->GetScenes().Active().FindFirst<Joystick>() && Value("vehicle.locked") == 0; }
@@ -50,6 +67,17 @@ TEST_F(MonkeyTest, WhateverIsPressedTheVehicleGetsFreeAgain) {
       Press(random);
     }
     ASSERT_TRUE(CanDrive()) << "round " << round;
+  }
+}
+
+/// While windows open, thank for a purchase and close.
+TEST_F(MonkeyTest, NoFingerGoesThroughAWindow) {
+  Random random(3);
+  Begin(8);
+  for (const char* currency : {"Tickets", "Gems", "Coins"}) play->Give(currency, 2000);
+  for (int i = 0; i < 300; ++i) {
+    Press(random);
+    ASSERT_EQ(ReachedThroughWindow(), "") << "press " << i;
   }
 }
 

@@ -57,6 +57,7 @@ TEST_F(PlayTest, TheSafeFillsUpIsSoldAndPaysOnce) {
   play->Until([&] { return saved->DiamondsInSafe() == 0; }, 5, "the purchase");
   EXPECT_EQ(Value("DiamondAmount"), before + 50);
   EXPECT_FALSE(saved->SafeOpened());
+  EXPECT_THROW(play->Tap("Settings"), PlayError) << "the window still stands there";
   play->Pause();
   Begin();
   EXPECT_EQ(Value("DiamondAmount"), before + 50);
