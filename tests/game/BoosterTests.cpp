@@ -211,7 +211,7 @@ TEST_F(BoosterTest, TheFirstOfAKindIsFreeAndLaterOnesCostATicket) {
   EXPECT_EQ(Value("pickups.lying"), 0);
 }
 
-TEST_F(BoosterTest, WhatIsTouchedWhileAWindowIsOpenIsOfferedAfterIt) {
+TEST_F(BoosterTest, WhoWantsAnotherBoosterDeclinesMoreTime) {
   Begin(5);
   play->Give("Coins", 1e9);  // no piggy bank for the rich
   play->Drive(Field);
@@ -221,9 +221,9 @@ TEST_F(BoosterTest, WhatIsTouchedWhileAWindowIsOpenIsOfferedAfterIt) {
   Get<BoostersInLevelController>().CreateTimeBoosterFromCar(BoosterType::Sell);
   play->Seconds(1.5);
   Get<Car>().Object().SetPosition({Value("pickup.x"), 0, Value("pickup.z")});
-  play->Seconds(1);
-  EXPECT_EQ(Value("pickups.offered"), 0);
-  play->Until([&] { return Value("pickups.offered") == 1; }, 10, "its turn");
+  play->Seconds(0.5);
+  EXPECT_EQ(Value("pickups.offered"), 1);
+  EXPECT_FALSE(IsOn(BoosterType::Magnet));
 }
 
 TEST_F(BoosterTest, TheBestOfAllCanBeBoughtForGood) {
@@ -315,21 +315,25 @@ TEST_F(BoosterTest, TheSecondLevelTeachesOneBoosterAfterTheOther) {
   EXPECT_TRUE(IsOn(BoosterType::MaxSpeed));
 }
 
-TEST_F(BoosterTest, AnOfferOfMoreTimeWaitsForWhoeverTakesIt) {
+TEST_F(BoosterTest, AnOfferOfMoreTimeStandsStillWhileAnAdRuns) {
   Begin(5);
   Take(BoosterType::Magnet);
   auto& offer = Get<BoosterContinueScreenController>();
-  offer.Show(*Get<BoostersController>().TimeBoosters().at(BoosterType::Magnet));
-  play->Seconds(4);
+  Booster& magnet = *Get<BoostersController>().TimeBoosters().at(BoosterType::Magnet);
+  offer.Show(magnet);
+  play->Seconds(3);
   play->Tap("BoosterContinueScreen/Popup/Take");
   play->Seconds(1);
   play->Tap("Ad/Area/Close");
   play->Seconds(0.5);
   play->Tap("Warning/Leave");
-  play->Seconds(6);
+  play->Seconds(0.8);
   EXPECT_TRUE(offer.IsShown());
-  play->DriveTo("UpgradeBuilding/UpgradeZone");  // no longer, when something else is wanted
   play->Seconds(2);
+  EXPECT_FALSE(offer.IsShown()) << "its five seconds went on";
+  offer.Show(magnet);
+  play->DriveTo("UpgradeBuilding/UpgradeZone");
+  play->Seconds(0.5);
   EXPECT_FALSE(offer.IsShown());
   EXPECT_TRUE(Get<UpgradeScreenController>().IsShown());
 }

@@ -2,6 +2,7 @@
 
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/localization/Texts.h"
+#include "game/basics/payment/Payment.h"
 #include "game/basics/services/AdsPlacement.h"
 #include "game/basics/services/RemoteConfig.h"
 #include "game/basics/ui/Countdown.h"
@@ -16,12 +17,13 @@ constexpr float OfferSeconds = 5;
 class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenController, public Initializable {
  public:
   BoosterContinueScreenControllerImpl(BoosterContinueScreenReferenceHolder& references, BoostersInfo& info,
-                                      WaitingView& waiting, Clock& clock, RemoteConfig& config,
+                                      WaitingView& waiting, Clock& clock, RemoteConfig& config, Payment& payment,
                                       Lazy<ScreensOrchestrator> screens)
       : references_(references),
         info_(info),
         waiting_(waiting),
         config_(config),
+        payment_(payment),
         screens_(screens),
         bar_(waiting, clock) {}
 
@@ -30,9 +32,6 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
     Label& text = *references_.continueTimeText;
     text.SetText(WithValues(text.Text(), std::to_string(config_.BoosterContinueSecondsAmount() / 60)));
     subscriptions_.On(references_.takeButton->OnGranted, [this] { Take(); });
-    // Who wants it has all the time that the ad takes; the offer stays until it is paid or closed.
-    subscriptions_.On(references_.takeButton->Object().Get<Button>()->OnClick, [this] { StopWaiting(); });
-    subscriptions_.On(references_.takeButton->OnRefused, [this] { yielding_ = waiting_.StartRoutine(Yield()); });
   }
   bool IsShown() const override { return booster_ != nullptr; }
 
@@ -45,7 +44,8 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
         [this](float left) {
           references_.progressImage->SetAnchors({{0, 0}, {1 - left / OfferSeconds, 1}});
         },
-        [this] { Close(); });
+        [this] { Close(); }, [this] { return IsBeingPaid(); });
+    yielding_ = waiting_.StartRoutine(Yield());
     OnStateChanged.Raise();
     PopupFrame::Show(references_.Object());
   }
@@ -53,21 +53,20 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
  private:
   Booster& Hide() {
     Booster& booster = *std::exchange(booster_, nullptr);
-    StopWaiting();
+    bar_.Stop();
+    waiting_.StopRoutine(yielding_);
     PopupFrame::Hide(references_.Object());
     OnStateChanged.Raise();
     OnScreenHidden.Raise(*this);
     return booster;
   }
-  void StopWaiting() {
-    bar_.Stop();
-    waiting_.StopRoutine(yielding_);
-  }
-  /// An offer without its bar would stand for ever before whatever else the player wants.
+  /// To whatever else the player wants.
   Routine Yield() {
-    co_await Until([this] { return screens_->IsWaitedFor(); });
+    co_await Until([this] { return screens_->IsWaitedFor() && !IsBeingPaid(); });
     Close();
   }
+  /// Who wants it has all the time that the ad takes.
+  bool IsBeingPaid() const { return payment_.WhyNot(Price::Ad({})) == Payment::Obstacle::Busy; }
   void Take() {
     if (booster_) OnContinueClicked.Raise(Hide(), "reward");
   }
@@ -79,6 +78,7 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
   BoostersInfo& info_;
   WaitingView& waiting_;
   RemoteConfig& config_;
+  Payment& payment_;
   Lazy<ScreensOrchestrator> screens_;
   Booster* booster_ = nullptr;  // that is offered now
   Countdown bar_;
