@@ -11,6 +11,8 @@ class CollectAllCubeController {
   virtual ~CollectAllCubeController() = default;
   /// Coins.
   virtual long GetFinalLeftValue() const = 0;
+  /// Nobody is asked for a ticket or an ad for a handful of coins.
+  virtual bool IsWorthAnOffer() const = 0;
   /// They count as sold from now on, but lie there still ...
   virtual void SellAllCollectableCubes() = 0;
   /// ... until they fly to the shredder.

@@ -9,6 +9,7 @@
 #include "game/level/decoration/DecorationRecord.h"
 #include "game/level/decoration/DecorationScene.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/fuel/FuelTank.h"
 #include "game/level/ground/TutorialPath.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/selling/CollectableCubeProgress.h"
@@ -22,9 +23,10 @@ class DecorationImpl final : public Decoration {
  public:
   DecorationImpl(DecorationScene& scene, DecorationBoxes& boxes, DecorationSaveData& record, DecorationVFX& effects,
                  DecorationAudioHandler& audio, LevelMapGenerator& level, CameraFollow& camera,
-                 PlayerController& player, InLevelMechanic& mechanic, CollectableCubeProgress& cubes,
-                 InLevelObjectsHolder& inLevelObjects, WaitingView& waiting, LevelProgressController& progress,
-                 CollectableCubeEconomy& economy, TutorialPathController& path, PelloramAnalytics& analytics)
+                 PlayerController& player, InLevelMechanic& mechanic, FuelTankCapacityController& fuel,
+                 CollectableCubeProgress& cubes, InLevelObjectsHolder& inLevelObjects, WaitingView& waiting,
+                 LevelProgressController& progress, CollectableCubeEconomy& economy, TutorialPathController& path,
+                 PelloramAnalytics& analytics)
       : scene_(scene),
         boxes_(boxes),
         record_(record),
@@ -34,6 +36,7 @@ class DecorationImpl final : public Decoration {
         camera_(camera),
         player_(player),
         mechanic_(mechanic),
+        fuel_(fuel),
         cubes_(cubes),
         inLevelObjects_(inLevelObjects),
         waiting_(waiting),
@@ -67,6 +70,7 @@ class DecorationImpl final : public Decoration {
     camera_.SetTempCameraType(CameraViewType::Overview);
     for (SceneObject* cube : cubes_.CollectableCubes()) cube->SetActive(false);
     mechanic_.Hide();
+    fuel_.Refueling();  // nothing is cut any more: an empty tank is no matter
     if (progress_.LevelPassed()) {
       path_.PathToMap();
     } else {
@@ -103,6 +107,7 @@ class DecorationImpl final : public Decoration {
   CameraFollow& camera_;
   PlayerController& player_;
   InLevelMechanic& mechanic_;
+  FuelTankCapacityController& fuel_;
   CollectableCubeProgress& cubes_;
   InLevelObjectsHolder& inLevelObjects_;
   WaitingView& waiting_;

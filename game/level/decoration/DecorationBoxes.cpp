@@ -39,7 +39,8 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
   DecorationBoxesImpl(Scene& scene, Content& content, Clock& clock, DecorationResourcesLevelLoad& resources,
                       CarProxy& car, CollectableHandler& trunk, CollectableCubeProgress& cubes, AudioHandler& audio,
                       HapticService& haptics, DecorationTutorial& tutorial, DecorationEffects& effects,
-                      CollectLeftCubesPopupController& collectOffer, PelloramAnalytics& analytics)
+                      CollectAllCubeController& leftCubes, CollectLeftCubesPopupController& collectOffer,
+                      PelloramAnalytics& analytics)
       : scene_(scene),
         content_(content),
         clock_(clock),
@@ -51,6 +52,7 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
         haptics_(haptics),
         tutorial_(tutorial),
         effects_(effects),
+        leftCubes_(leftCubes),
         collectOffer_(collectOffer),
         analytics_(analytics) {}
 
@@ -132,7 +134,7 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
 
   void Reach() {
     base_->Destroy();
-    if (cubes_.CollectableCubes().size() < WorthAnOffer) return Load();
+    if (cubes_.CollectableCubes().size() < WorthAnOffer || !leftCubes_.IsWorthAnOffer()) return Load();
     subscriptions_.On(collectOffer_.OnScreenHidden, [this](Screen&) {
       if (!waiting_.empty()) Load();
     });
@@ -189,6 +191,7 @@ class DecorationBoxesImpl final : public DecorationBoxes, public Initializable, 
   HapticService& haptics_;
   DecorationTutorial& tutorial_;
   DecorationEffects& effects_;
+  CollectAllCubeController& leftCubes_;
   CollectLeftCubesPopupController& collectOffer_;
   PelloramAnalytics& analytics_;
   Ref<SceneObject> pile_, base_;

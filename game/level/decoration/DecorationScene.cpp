@@ -60,14 +60,12 @@ class DecorationSceneImpl final : public DecorationScene, public Initializable {
   void StartDecoration() override {
     record_.p.assign(1, {});
     saved_.SaveSoon();
-    parts_.front()->ShowFrame();
-    const BoxCollider& area = *parts_.front()->Parts().area;
-    tutorial_.PathToFrame(area.Object().Position() + glm::vec3(0, 0, area.centre.z - area.size.y / 1.7f));
+    ShowFirstFrame();
   }
 
   void LoadState() override {
     if (record_.p.size() != parts_.size()) record_.p.resize(1);
-    if (record_.p.front().e != BoxesOfPart) return parts_.front()->ShowFrame();
+    if (record_.p.front().e != BoxesOfPart) return ShowFirstFrame();
     lawn_.Show();
     if (record_.p.size() != parts_.size()) WidenRecord();
     for (std::size_t i = 0; i < parts_.size(); ++i) {
@@ -81,6 +79,11 @@ class DecorationSceneImpl final : public DecorationScene, public Initializable {
   }
 
  private:
+  void ShowFirstFrame() {
+    parts_.front()->ShowFrame();
+    const BoxCollider& area = *parts_.front()->Parts().area;
+    tutorial_.PathToFrame(area.Object().Position() + glm::vec3(0, 0, area.centre.z - area.size.y / 1.7f));
+  }
   void WidenRecord() {
     record_.p.assign(parts_.size(), {});
     record_.p.front().e = BoxesOfPart;
