@@ -50,7 +50,6 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
   void PathToDestination(const TutorialPathPoint& point) override {
     destinations_.insert(point);
     if (std::exchange(isShown_, true)) return;
-    view_.ShowPath();
     waiting_.StartRoutine(ShowPath());
   }
   void RemoveDestinationPathPoint(const TutorialPathPoint& point) override { destinations_.erase(point); }
@@ -61,7 +60,15 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
   }
 
   Routine ShowPath() {
-    while (const auto destination = FindDestination()) {
+    while (true) {
+      const auto destination = FindDestination();
+      if (destinations_.empty()) break;
+      if (!destination) {
+        view_.HidePath();
+        co_await NextFrame();
+        continue;
+      }
+      view_.ShowPath();
       std::vector<glm::vec3> points{car_.Transform().Position()};
       const bool isOut = IsOut(points[0]), leadsOut = IsOut(*destination);
       if (isOut && !leadsOut) {
@@ -81,14 +88,17 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
   /// On the bridge or the field.
   bool IsOut(glm::vec3 place) const { return place.z - bridge_.z >= OnTheIsland; }
 
+  /// The most urgent one. Nothing while there are only some that can wait until the vehicle is back on the island.
   std::optional<glm::vec3> FindDestination() {
-    while (!destinations_.empty() && !IsNeeded(destinations_.begin()->DestinationPriority)) {
-      destinations_.erase(destinations_.begin());
-    }
-    while (!destinations_.empty()) {
-      const glm::vec3 position = destinations_.begin()->Position;
-      if (glm::distance(car_.Transform().Position(), position) >= Reached) return position;
-      destinations_.erase(destinations_.begin());
+    const glm::vec3 car = car_.Transform().Position();
+    for (auto point = destinations_.begin(); point != destinations_.end();) {
+      if (!IsNeeded(point->DestinationPriority) || glm::distance(car, point->Position) < Reached) {
+        point = destinations_.erase(point);
+      } else if (point->DestinationPriority == DestinationPriority::Garage && IsOut(car)) {
+        ++point;
+      } else {
+        return point->Position;
+      }
     }
     return std::nullopt;
   }
