@@ -28,11 +28,18 @@ class SettingsScreenEventsControllerImpl final : public Popup<SettingsScreenEven
       Show();
     });
     subscriptions_.On(references_.buttonGDPR->OnClick, [this] { device_.OpenAddress(application_.privacyPolicy); });
+    if (application_.privacyPolicy.empty()) LeaveOut(references_.buttonGDPR->Object());
     Connect(*references_.toggleSound, properties_.IsSoundEnabled);
     Connect(*references_.toggleHaptic, properties_.IsHaptic);
   }
 
  private:
+  /// The popup is so much lower.
+  static void LeaveOut(SceneObject& button) {
+    button.SetActive(false);
+    Rect& popup = *button.Parent()->Get<Rect>();
+    popup.SetSize(popup.size - glm::vec2(0, button.Get<Rect>()->size.y));
+  }
   void Connect(ToggleComponent& toggle, Player::Bool& property) {
     toggle.SetActiveState(property());
     subscriptions_.On(toggle.ChangedToggle, [this, &property](bool on) {

@@ -20,6 +20,14 @@
 
 namespace {
 
+/// What stands between the marks of a link stays.
+std::string WithoutLinks(std::string text) {
+  for (std::size_t mark = 0; (mark = text.find('<', mark)) != text.npos;) {
+    text.erase(mark, text.find('>', mark) - mark + 1);
+  }
+  return text;
+}
+
 class GdprUiImpl final : public GdprUi {
  public:
   GdprUiImpl(Content& content, Scenes& scenes, StartProperties& properties, PelloramAnalytics& analytics,
@@ -46,6 +54,11 @@ class GdprUiImpl final : public GdprUi {
     subscriptions_.On(popup_->buttonOk->OnClick, [this] { Accept(); });
     subscriptions_.On(popup_->buttonTerms->OnClick, [this] { OpenTerms(); });
     subscriptions_.On(popup_->textTop->OnClicked, [this] { OpenTerms(); });
+    if (application_.privacyPolicy.empty()) {
+      popup_->buttonTerms->Object().SetActive(false);
+      Label& text = *popup_->textTop->Object().Get<Label>();
+      text.SetText(WithoutLinks(text.Text()));
+    }
     analytics_.Log(GameEvents::GdprShown);
     Refresh();
   }
