@@ -1,7 +1,5 @@
 #include "game/basics/core/Pausing.h"
 
-#include <algorithm>
-
 #include "engine/base/Event.h"
 #include "engine/base/Routine.h"
 #include "game/basics/core/StartOptions.h"
@@ -24,15 +22,13 @@ class SingletonPausingComponent final : public Initializable {
   Subscriptions subscriptions_;
 };
 
-class GamePausingComponent final : public GamePausing, public Initializable {
+class GamePausingComponent final : public Initializable {
  public:
   GamePausingComponent(ApplicationEvents& application, Routines& routines, All<IPausable> pausables,
                        All<IFocusable> focusables)
       : application_(application), routines_(routines), pausables_(pausables), focusables_(focusables) {}
 
   void Initialize() override { routines_.Start(Begin()); }
-  void Subscribe(IPausable& pausable) override { joined_.push_back(&pausable); }
-  void Unsubscribe(IPausable& pausable) override { std::erase(joined_, &pausable); }
 
  private:
   Routine Begin() {
@@ -40,8 +36,6 @@ class GamePausingComponent final : public GamePausing, public Initializable {
     co_await NextFrame();
     subscriptions_.On(application_.OnPause, [this](bool paused) {
       for (IPausable* pausable : pausables_) pausable->OnApplicationPause(paused);
-      const std::vector<IPausable*> joined = joined_;
-      for (IPausable* pausable : joined) pausable->OnApplicationPause(paused);
     });
     subscriptions_.On(application_.OnFocus, [this](bool hasFocus) {
       for (IFocusable* focusable : focusables_) focusable->OnApplicationFocus(hasFocus);
@@ -52,7 +46,6 @@ class GamePausingComponent final : public GamePausing, public Initializable {
   Routines& routines_;
   All<IPausable> pausables_;
   All<IFocusable> focusables_;
-  std::vector<IPausable*> joined_;
   Subscriptions subscriptions_;
 };
 
@@ -62,5 +55,5 @@ void BindSingletonPausing(Container& container) {
   container.Single<SingletonPausingComponent>();
 }
 void BindGamePausing(Container& container) {
-  container.Single<GamePausingComponent>().As<GamePausing>();
+  container.Single<GamePausingComponent>();
 }

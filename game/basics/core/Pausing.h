@@ -5,11 +5,4 @@
 void BindSingletonPausing(Container& container);
 
 /// Passes pauses and changes of focus on to the services of a scene, from its second frame on.
-class GamePausing {
- public:
-  virtual ~GamePausing() = default;
-  /// For what is made during play; comes after the services.
-  virtual void Subscribe(IPausable& pausable) = 0;
-  virtual void Unsubscribe(IPausable& pausable) = 0;
-};
 void BindGamePausing(Container& container);

@@ -21,8 +21,6 @@
 
 namespace {
 
-constexpr int CubesInStep = 1000;  // cut cubes are told in so many
-
 /// Counts in whole numbers what comes in parts.
 class WholeSum {
  public:
@@ -72,9 +70,8 @@ class DailyMissionsCounterImpl final : public Initializable, public Tickable {
     for (const auto& [target, line] : UpgradeMissions) Count(upgrades_.Get(line).OnUpgrade, target);
     subscriptions_.On(selling_.OnCubeShreddedCount,
                       [this](int count) { missions_.SetValue(DailyMissionTarget::SellCubes, count); });
-    subscriptions_.On(cubes_.OnProgressUpdated, [this] {
-      if (cubes_.CurrentProgress() % CubesInStep == 0) missions_.SetValue(DailyMissionTarget::CutCubes, CubesInStep);
-    });
+    subscriptions_.On(cubes_.OnCubesCut,
+                      [this](int count) { missions_.SetValue(DailyMissionTarget::CutCubes, count); });
     const auto countFuel = [this](Booster& booster) { CountInfiniteFuel(booster); };
     subscriptions_.On(boosters_.StartedBoosterEvent, countFuel);
     subscriptions_.On(boosters_.ExtendedTimeBoosterEvent, countFuel);

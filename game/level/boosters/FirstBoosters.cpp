@@ -17,7 +17,7 @@ constexpr int ThirdLevelDrops[] = {3072, 4050};
 constexpr int FourthLevelDrops[] = {1536, 3072, 4608, 6144, 7680};
 constexpr int JustPassed = 3;  // a drop is not missed by so little
 
-class FirstBoostersImpl final : public FirstBoosters, public Initializable {
+class FirstBoostersImpl final : public Initializable {
  public:
   FirstBoostersImpl(Player& properties, OneTimeInitialize& once, WaitingView& waiting, LevelProgress& progress,
                     BoostersController& boosters, BoostersInLevelController& level)
@@ -144,5 +144,5 @@ class FirstBoostersImpl final : public FirstBoosters, public Initializable {
 }  // namespace
 
 void BindFirstBoosters(Container& container) {
-  container.Single<FirstBoostersImpl>().As<FirstBoosters>();
+  container.Single<FirstBoostersImpl>();
 }

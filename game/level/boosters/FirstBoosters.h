@@ -3,8 +3,4 @@
 
 /// Boosters are new to the player on the first four levels: each comes when it is of use, and the next one when the
 /// last has been tried.
-class FirstBoosters {
- public:
-  virtual ~FirstBoosters() = default;
-};
 void BindFirstBoosters(Container& container);

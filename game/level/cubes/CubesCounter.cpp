@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int CubesInStep = 500;
+constexpr int CubesInStep = 500, CubesForMissions = 1000;
 
 class CubesCounterImpl final : public CubesCounter, public FigureSource, public Initializable {
  public:
@@ -18,6 +18,7 @@ class CubesCounterImpl final : public CubesCounter, public FigureSource, public 
     total_ = statistics_.At(level_.LongIndex()).CubesAmount;
     subscriptions_.On(cubes_.OnCubeCutCountEvent, [this](int) {
       if (++cut_ % CubesInStep == 0) OnProgressUpdated.Raise();
+      if (cut_ % CubesForMissions == 0) OnCubesCut.Raise(CubesForMissions);
     });
   }
   int TotalCountCubes() const override { return total_; }
