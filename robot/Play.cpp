@@ -48,12 +48,13 @@ void Play::Start() {
   }
   if (IsBonusWorld(program_.GetScenes().Active())) return;
   Until([this] { return Value("level.stands") == 1; }, 10, "the level");
+  Seconds(0.1);
   if (program_.Ui().Find("TicketsPromo")) {  // the first tickets, before the second level
     Seconds(0.5);
     Tap("TicketsPromo/Popup/Claim");
     Until([this] { return !program_.Ui().Find("TicketsPromo"); }, 1, "the end of the promotion");
+    Seconds(0.1);
   }
-  Seconds(0.1);
   while (Is("screens.unasked") && program_.Ui().Find("Area/Close")) {  // what is on offer today
     CloseUnasked();
     Seconds(0.1);

@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "engine/base/Random.h"
 #include "engine/ui/Graphics.h"
 #include "game/basics/payment/Payment.h"
@@ -224,6 +226,7 @@ TEST_F(OfferTest, WhoFinishesALevelIsOfferedVehiclesOnTheNextIsland) {
     levels.ChangeLevel(5);
     levels.RestartScene();
     play->Until([&] { return !before; }, 10, "the end of the level");
+    Get<ScreensSettings>().rest = 1;
     play->Until([&] { return Open() == "CarsOffer"; }, 10, "the vehicles");
   };
   finish();
@@ -243,6 +246,15 @@ TEST_F(OfferTest, AGaugeThatNeverRunsOutHasNoPlus) {
     play->Seconds(1);
     Begin();
   }
+}
+
+TEST_F(OfferTest, VehiclesThatAreDueSurviveARestart) {
+  Get<LevelProgressController>().ActiveNextLevel();
+  play->Pause();
+  Begin();  // closes what is offered
+  std::ifstream log(data.Path() / "events.log");
+  const std::string told(std::istreambuf_iterator<char>(log), {});
+  EXPECT_NE(told.find("Cars Special Offer Screen Shown"), std::string::npos);
 }
 
 /// Vehicles go round, from scene to scene, until the player has all.

@@ -44,7 +44,8 @@ class Cover final : public Splash {
 class Guide final : public Occupation {
  public:
   bool IsGoingOn() const override { return goesOn; }
-  bool goesOn = false;
+  bool LetsGiftsCome() const override { return isField; }
+  bool goesOn = false, isField = false;
 };
 
 class Screens : public testing::Test {
@@ -55,6 +56,7 @@ class Screens : public testing::Test {
     container.Instance(splash).As<Splash>();
     container.Instance(guide).As<Occupation>();
     container.Instance(settings);
+    container.Instance(unasked);
     container.Instance(clock);
     BindScreensOrchestrator(container);
     BindScreensProxy(container);
@@ -69,6 +71,7 @@ class Screens : public testing::Test {
   Cover splash;
   Guide guide;
   ScreensSettings settings{.rest = 0};
+  UnaskedWindows unasked;
   Clock clock{MakeFrameTimeSource(DateTime(0))};
   Container container{"screens"};
   Subscriptions subscriptions;
@@ -133,6 +136,51 @@ TEST_F(Screens, ThePlayerHasARestBetweenWindowsThatComeByThemselves) {
   for (int i = 0; i < 60; ++i) clock.BeginFrame();
   container.Tick();
   EXPECT_EQ(log, "+a(-a)+c(-c)+b(");
+}
+
+TEST_F(Screens, GiftsWaitForNoRestButBeginOne) {
+  settings.rest = 1;
+  guide.goesOn = true;
+  auto& orchestrator = container.Get<ScreensOrchestrator>();
+  const auto gift = [&](Popup& popup) { orchestrator.AskAsGift(Action::Of<&Popup::Show>(popup)); };
+  a.ShowUnasked();
+  gift(b);
+  container.Tick();
+  EXPECT_EQ(log, "");
+  guide.isField = true;
+  container.Tick();
+  b.Hide();
+  gift(c);
+  container.Tick();
+  c.Hide();
+  guide.goesOn = false;
+  container.Tick();
+  EXPECT_EQ(log, "+b(-b)+c(-c)");
+  for (int i = 0; i < 60; ++i) clock.BeginFrame();
+  container.Tick();
+  EXPECT_EQ(log, "+b(-b)+c(-c)+a(");
+}
+
+/// Each scene asks anew, in an order of its own.
+TEST_F(Screens, WhoHasWaitedLongestComesFirstInTheNextSceneToo) {
+  const auto ask = [this](const char* name, Popup& popup) {
+    container.Get<ScreensOrchestrator>().Ask(name, Action::Of<&Popup::Show>(popup), Turn::Unasked);
+  };
+  guide.goesOn = true;
+  ask("offer", a);
+  clock.BeginFrame();
+  ask("vehicles", b);
+  level.OnScreenShown.Raise(level);  // what waits is forgotten
+  container.Tick();
+  log.clear();
+  ask("vehicles", b);
+  ask("offer", a);
+  guide.goesOn = false;
+  container.Tick();
+  a.Hide();
+  ask("offer", a);
+  container.Tick();
+  EXPECT_EQ(log, "+a(-a)+b(");
 }
 
 TEST_F(Screens, OneThatIsGoneOrCutOffByTheLevelsEndNeverComes) {

@@ -46,7 +46,11 @@ Feature UiFeature() {
             types.Add<MultiImageButton>();
             types.Add<VersionComponent>();
           },
-      .project = [](Container& container) { BindSplash(container); },
+      .project =
+          [](Container& container) {
+            BindSplash(container);
+            container.Single<UnaskedWindows>();
+          },
       .played =
           [](Container& container, Scene& scene) {
             BindSettings<FlightSettings>(container, "flights");

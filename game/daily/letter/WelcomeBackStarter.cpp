@@ -23,7 +23,7 @@ class WelcomeBackStarterImpl final : public Initializable {
   void Initialize() override {
     days_ = properties_.LastEntryTimeForWelcomeBackBonus.DaysAgo();
     if (days_ < settings_.FewestDays()) return RememberVisit();
-    screens_.Ask(Action::Of<&WelcomeBackStarterImpl::Show>(*this), Turn::Unasked);
+    screens_.AskAsGift(Action::Of<&WelcomeBackStarterImpl::Show>(*this));
   }
 
  private:
@@ -40,9 +40,7 @@ class WelcomeBackStarterImpl final : public Initializable {
     screen.Show();
   }
   /// It began with the scene, however long the letter has waited.
-  void RememberVisit() {
-    properties_.LastEntryTimeForWelcomeBackBonus.SetNow(visit_.SecondsSince(clock_.Now()));
-  }
+  void RememberVisit() { properties_.LastEntryTimeForWelcomeBackBonus.SetNow(visit_.SecondsSince(clock_.Now())); }
 
   LetterSettings& settings_;
   WelcomeBackProperties& properties_;

@@ -16,7 +16,9 @@ void MachineScreen::Initialize() {
   ShowButton();
   services_.waiting.ExecuteLoopInSeconds(1, -1, [this] { RenewTurns(); });
   const bool isNew = services_.player.LevelIndex() == firstLevelIndex_ && !allowance_.HasEverSpun();
-  if (isNew && services_.start.GuidesNewPlayer()) ShowUnasked();
+  if (isNew && services_.start.GuidesNewPlayer()) {
+    services_.screens.AskAsGift(Action::Of<&MachineScreen::Show>(*this));
+  }
 }
 
 void MachineScreen::OnShow() {

@@ -23,6 +23,7 @@ class IslandStateImpl final : public IslandState, public Occupation, public Init
   }
   bool OnIsland() const override { return onIsland_; }
   bool IsGoingOn() const override { return !onIsland_; }  // the player cuts
+  bool LetsGiftsCome() const override { return true; }
 
  private:
   IslandTrigger& trigger_;

@@ -126,7 +126,7 @@ class SpecialOfferSwitcherImpl final : public Tickable {
 
   void Tick() override {
     if (!std::exchange(isDue_, false)) return;
-    screens_.Ask(Action::Of<&SpecialOfferSwitcherImpl::ShowNext>(*this), Turn::Unasked);
+    screens_.Ask("offer of the level", Action::Of<&SpecialOfferSwitcherImpl::ShowNext>(*this), Turn::Unasked);
   }
 
  private:

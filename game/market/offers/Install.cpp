@@ -23,11 +23,7 @@ Feature OffersFeature() {
             types.Add<AllBoostersSpecialOfferMiniReferenceHolder>();
             types.Add<NoAdsBundleHolder>();
           },
-      .project =
-          [](Container& container) {
-            container.Single<OfferProperties>().As<FigureSource>();
-            BindCarsSpecialOfferMemory(container);
-          },
+      .project = [](Container& container) { container.Single<OfferProperties>().As<FigureSource>(); },
       .game =
           [](Container& container, Scene& scene) {
             BindSettings<OfferSettings>(container, "offers");

@@ -17,7 +17,7 @@ class OfferWindow final : public Popup<> {
 }  // namespace
 
 void Offer::ShowUnasked() {
-  if (services_.player.LevelIndex() > 0) services_.screens.Ask(Action::Of<&Offer::Open>(*this), Turn::Unasked);
+  if (services_.player.LevelIndex() > 0) Ask(Turn::Unasked);
 }
 
 bool Offer::TryOpen() {

@@ -11,4 +11,5 @@ class OfferProperties final : public Properties {
   PROPERTY(Int, RefuelCount, "RefuelCountField");
   PROPERTY(Int, UnloadCount, "UnloadCountField");
   PROPERTY(Int, NoAdsBundleSpecialOfferAdsCount, "NoAdsBundleAdsCountField", -1);
+  PROPERTY(Bool, IsCarsOfferDue, "IsCarsOfferDueField");  // a level was finished, and it hasn't come since
 };

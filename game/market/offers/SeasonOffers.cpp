@@ -2,33 +2,29 @@
 
 #include "game/basics/core/Player.h"
 #include "game/level/travel/LevelProgressController.h"
+#include "game/market/offers/OfferProperties.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 #include "game/wardrobe/characters/CharacterShopItemsController.h"
 
 namespace {
 
-struct CarsOfferMemory {
-  CarsOfferMemory() = default;
-  CarsOfferMemory(const CarsOfferMemory&) = delete;
-  bool isDue = false;
-};
-
 class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreenController, public Initializable {
  public:
   CarsSpecialOfferScreenControllerImpl(OfferServices& services, CarShopBodyDatabase& bodies,
-                                       LevelProgressController& progress, AudioHandler& audio, CarsOfferMemory& memory)
+                                       LevelProgressController& progress, AudioHandler& audio,
+                                       OfferProperties& properties)
       : CarsSpecialOfferScreenController(services, {"screens/carsOffer"}),
         bodies_(bodies),
         progress_(progress),
         audio_(audio),
-        memory_(memory) {}
+        properties_(properties) {}
 
   void Initialize() override {
     subscriptions_.On(progress_.OnNextLevelActivated, [this] {
-      memory_.isDue = services_.player.LevelIndex() > 0;
+      properties_.IsCarsOfferDue.Set(services_.player.LevelIndex() > 0);
       ShowUnasked();
     });
-    if (memory_.isDue) ShowUnasked();
+    if (properties_.IsCarsOfferDue()) ShowUnasked();
   }
 
  private:
@@ -36,7 +32,7 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
   static constexpr std::size_t Count = 3;
 
   std::optional<OfferGoods> Goods() override {
-    memory_.isDue = false;
+    properties_.IsCarsOfferDue.Set(false);
     std::vector<int> bodies = AvailableBodies();
     if (services_.store.IsPurchased(Product) || bodies.size() < Count) return std::nullopt;
     return OfferGoods{.product = Product, .bodies = std::move(bodies)};
@@ -66,7 +62,7 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
   CarShopBodyDatabase& bodies_;
   LevelProgressController& progress_;
   AudioHandler& audio_;
-  CarsOfferMemory& memory_;
+  OfferProperties& properties_;
   Subscriptions subscriptions_;
 };
 
@@ -100,9 +96,6 @@ class ChristmasSpecialOfferScreenControllerImpl final : public ChristmasSpecialO
 
 void BindCarsSpecialOffer(Container& container) {
   container.Single<CarsSpecialOfferScreenControllerImpl>().As<CarsSpecialOfferScreenController>();
-}
-void BindCarsSpecialOfferMemory(Container& container) {
-  container.Single<CarsOfferMemory>();
 }
 void BindChristmasSpecialOffer(Container& container) {
   container.Single<ChristmasSpecialOfferScreenControllerImpl>().As<ChristmasSpecialOfferScreenController>();

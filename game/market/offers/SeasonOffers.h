@@ -8,8 +8,6 @@ class CarsSpecialOfferScreenController : public Offer {
   using Offer::Offer;
 };
 void BindCarsSpecialOffer(Container& container);
-/// What one scene leaves to the next.
-void BindCarsSpecialOfferMemory(Container& container);
 
 /// A sleigh and clothes for the feast. Whatever says that it is time for it calls ShowUnasked.
 class ChristmasSpecialOfferScreenController : public Offer {
