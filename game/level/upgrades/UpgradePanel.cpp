@@ -21,6 +21,27 @@ float ScaleOf(UpgradeType type) {
   return isPlain ? 1 : ShownScale;
 }
 
+/// The vehicle's stats above the list tell nothing good of these lines: what they raise stands on their own panel.
+std::string_view IconOfOwnGain(UpgradeType type) {
+  switch (type) {
+    case UpgradeType::Blade:
+      return "icons/blades";
+    case UpgradeType::FuelTank:
+      return "icons/fuel";
+    case UpgradeType::Trunk:
+      return "icons/cube";
+    default:
+      return {};
+  }
+}
+
+/// Behind the title: an icon, by how much it changes, and an arrow.
+struct Change {
+  std::string_view icon;
+  float value = 0;  // as the player reads it
+  bool helps = true;
+};
+
 struct PanelTexts {
   const std::string& title;
   const std::string& description;  // "*" and "**" are the values of this level and the next
@@ -97,7 +118,7 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     const float room = isLocked ? 455.f : 545.f;  // the lock is wider than a price
     Rect& description = *view_.descriptionText->Object().Get<Rect>();
     description.SetSize({room, description.size.y});
-    ShowInfluences(isFull ? std::vector<UpgradeScreenInfluence>() : line_.GetInfluences(), room);
+    ShowChanges(isFull ? std::vector<Change>() : Changes(isLocked), room);
     view_.lockText->SetText(reason);
     view_.upgradeButton->Object().SetActive(!isFull && !isLocked);
     if (!isFull) Sell(isFree_ ? Price::Free() : Price::Coins(line_.NextUpgradePrice()));
@@ -111,23 +132,35 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
   void SetNotification(bool active) override { view_.notificationCircle->SetActive(active); }
 
  private:
-  /// Behind the title, which makes room for them.
-  void ShowInfluences(const std::vector<UpgradeScreenInfluence>& influences, float room) {
+  /// Of the next level, the good ones first. Beside a lock there is room for what the line is for, no more.
+  std::vector<Change> Changes(bool isLocked) const {
+    std::vector<Change> changes;
+    if (const std::string_view icon = IconOfOwnGain(line_.Type()); !icon.empty()) {
+      changes.push_back({icon, (line_.NextUpgradeValue() - line_.UpgradeValue()) * ScaleOf(line_.Type())});
+      if (isLocked) return changes;
+    }
+    for (const UpgradeScreenInfluence& influence : line_.GetInfluences()) {
+      constexpr std::string_view icons[] = {"icons/consumption", "icons/speed", "icons/power"};
+      const bool helps =
+          influence.grossType == InfluenceGrossType::UpGood || influence.grossType == InfluenceGrossType::DownGood;
+      changes.push_back({icons[static_cast<int>(influence.type)], influence.value * ShownScale, helps});
+    }
+    return changes;
+  }
+
+  /// The title makes room for them.
+  void ShowChanges(const std::vector<Change>& changes, float room) {
     float length = 0;
     for (std::size_t i = 0; i < view_.influences.size(); ++i) {
       UpgradeScreenPanelInfluenceReferenceHolder& row = *view_.influences[i];
-      row.Object().SetActive(i < influences.size());
-      if (i >= influences.size()) continue;
-      const UpgradeScreenInfluence& influence = influences[i];
-      constexpr std::string_view icons[] = {"icons/consumption", "icons/speed", "icons/power"};
-      const bool rises = influence.value > 0;
-      const bool helps =
-          influence.grossType == InfluenceGrossType::UpGood || influence.grossType == InfluenceGrossType::DownGood;
-      row.influenceImage->SetSprite(std::string(icons[static_cast<int>(influence.type)]));
-      row.influenceText->SetText(TextExtensions::BeautifyFloatMaker(influence.value * ShownScale));
-      row.influenceText->SetColour(helps ? goodText_ : bad_);
-      row.influenceArrow->SetColour(helps ? good_ : bad_);
-      row.influenceArrow->Object().SetLocalRotation(FromEuler({0, 0, rises ? 0.f : 180.f}));
+      row.Object().SetActive(i < changes.size());
+      if (i >= changes.size()) continue;
+      const Change& change = changes[i];
+      row.influenceImage->SetSprite(std::string(change.icon));
+      row.influenceText->SetText(TextExtensions::BeautifyFloatMaker(change.value));
+      row.influenceText->SetColour(change.helps ? goodText_ : bad_);
+      row.influenceArrow->SetColour(change.helps ? good_ : bad_);
+      row.influenceArrow->Object().SetLocalRotation(FromEuler({0, 0, change.value > 0 ? 0.f : 180.f}));
       // The arrow stands right behind the number, the next one behind the arrow.
       Rect& text = *row.influenceText->Object().Get<Rect>();
       Rect& arrow = *row.influenceArrow->Object().Get<Rect>();

@@ -30,7 +30,7 @@ class UpgradeScreenPanelReferenceHolder final : public Component {
   std::vector<Ref<UpgradeScreenPanelInfluenceReferenceHolder>> influences;
   FIELDS(iconImage, iconPlate, levelText, titleText, descriptionText, upgradeButton, lockObject, lockText, maxText,
          effectImage, notificationCircle, influences)
-  RULES(influences.size() == 2)
+  RULES(influences.size() == 3)
 };
 
 /// How the panel of a line looks: settings/upgradePanels.xml.
