@@ -13,7 +13,7 @@ constexpr float FastestPull = 60;  // canvas units at a time
 constexpr float PullSpeed = 2;     // units a second for each canvas unit
 constexpr float Slowing = 3;       // share of the speed that is lost in a second
 constexpr float LeastRelease = 0.1f, LeastSpeed = 0.01f;
-constexpr double RestSeconds = 0.1;  // since the last pull: a finger that lets go later has held the map
+constexpr std::int64_t RestFrames = 6;  // since the last pull: a finger that lets go later has held the map
 
 class MapScrollImpl final : public MapScroll, public Initializable {
  public:
@@ -38,21 +38,35 @@ class MapScrollImpl final : public MapScroll, public Initializable {
  private:
   void Drag(float way) {
     if (stop_) return;
-    pull_ = std::clamp(way, -FastestPull, FastestPull);
-    pulledAt_ = clock_.Time();
-    Move(pull_);
+    way = std::clamp(way, -FastestPull, FastestPull);
+    pulls_.push_back({clock_.Frame(), way});
+    ForgetOldPulls();
+    Move(way);
+  }
+  void ForgetOldPulls() {
+    std::erase_if(pulls_, [now = clock_.Frame()](const Pull& pull) { return pull.frame + RestFrames < now; });
+  }
+  /// How far the finger pulls in one frame, however often its device tells of it.
+  float Speed() const {
+    if (pulls_.empty()) return 0;
+    float way = 0;
+    for (const Pull& pull : pulls_) way += pull.way;
+    const auto frames = static_cast<float>(pulls_.back().frame - pulls_.front().frame + 1);
+    return std::clamp(way / frames, -FastestPull, FastestPull);
   }
   void Press() {
     if (stop_) return;
     isHeld_ = true;
+    pulls_.clear();
     waiting_.StopRoutine(rolling_);
   }
   void Release() {
     if (stop_) return;
     isHeld_ = false;
-    if (std::abs(pull_) < LeastRelease || clock_.Time() - pulledAt_ > RestSeconds) return;
+    ForgetOldPulls();
+    if (std::abs(Speed()) < LeastRelease) return;
     waiting_.StopRoutine(rolling_);
-    rolling_ = waiting_.StartRoutine(Roll(pull_));
+    rolling_ = waiting_.StartRoutine(Roll(Speed()));
   }
   Routine Roll(float speed) {
     while (!isHeld_ && std::abs(speed) > LeastSpeed) {
@@ -76,8 +90,11 @@ class MapScrollImpl final : public MapScroll, public Initializable {
   WaitingView& waiting_;
   Clock& clock_;
   bool stop_ = false, isHeld_ = false;
-  float pull_ = 0;       // the finger's last step, canvas units
-  double pulledAt_ = 0;  // game time
+  struct Pull {
+    std::int64_t frame;
+    float way;  // canvas units
+  };
+  std::vector<Pull> pulls_;  // of the last frames
   RoutineId rolling_;
   Subscriptions subscriptions_;
 };

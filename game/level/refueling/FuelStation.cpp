@@ -189,7 +189,7 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
   Subscriptions subscriptions_;
 };
 
-class FuelStationControllerImpl final : public FuelStationController, public Initializable {
+class FuelStationControllerImpl final : public Initializable {
  public:
   FuelStationControllerImpl(FuelStationCollider& spot, Lazy<BoostersController> boosters,
                             Lazy<RefuelingScreenController> refueling, RefuelingScreenReferenceHolder& screen)
@@ -217,5 +217,5 @@ void BindRefuelingScreenController(Container& container) {
   container.Single<RefuelingScreenControllerImpl>().As<RefuelingScreenController, Screen>();
 }
 void BindFuelStationController(Container& container) {
-  container.Single<FuelStationControllerImpl>().As<FuelStationController>();
+  container.Single<FuelStationControllerImpl>();
 }

@@ -35,8 +35,4 @@ class RefuelingScreenController : public Screen {
 void BindRefuelingScreenController(Container& container);
 
 /// Opens the screen when the vehicle drives onto the spot.
-class FuelStationController {
- public:
-  virtual ~FuelStationController() = default;
-};
 void BindFuelStationController(Container& container);

@@ -86,7 +86,9 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
       inTrigger_ = false;
       CollectingEnds();
     });
-    for (int left = state_.coinsCount; left > 0; --left) ShowCoin();
+    // What was still on its way to the pile lies there without a coin of its own.
+    const int least = state_.moneyAmount > 0 ? 1 : 0;
+    for (int left = std::max(state_.coinsCount, least); left > 0; --left) ShowCoin();
   }
 
   int HipAmount() const override { return static_cast<int>(coins_.size()); }

@@ -26,7 +26,7 @@ constexpr float ChestJump = 0.9f;  // units
 
 constexpr float PopupSeconds = 1;
 constexpr float PopupRise = 5;  // units
-constexpr float PopupWidth = 5;
+constexpr float PopupWidth = 6.5f, PopupHeight = 2.2f;
 constexpr float PopupQuarter = 0.25f;  // share of its time in which it grows, and at the end fades
 constexpr float PopupDistance = 44;    // of the camera, at which it has its own size
 
@@ -156,7 +156,7 @@ class SandLevelLootHandlerImpl final : public SandLevelLootHandler, public Figur
 
   void ShowPopup(const SandLevelLootConfig& config, std::int64_t count) {
     const SceneObject& from = *parts_.lootCollectPoint;
-    // Those of a chest come nearly at once: side by side.
+    // Those of a chest come nearly at once: side by side, and each further three below the ones that rise already.
     const bool isAlone = clock_.Time() - std::exchange(lastPopup_, clock_.Time()) > PopupSeconds / 2;
     popups_ = isAlone ? 0 : popups_ + 1;
     constexpr float sides[] = {0, -PopupWidth, PopupWidth};
@@ -166,7 +166,8 @@ class SandLevelLootHandlerImpl final : public SandLevelLootHandler, public Figur
     popup.textCount->SetText("+" + TextExtensions::KmbMaker(static_cast<float>(count)));
     auto& place = object.Add<OverWorld>([&](OverWorld& it) {
       it.target = root_;
-      it.offset = from.Position() + Up + 2.f * from.Forward() + glm::vec3(sides[popups_ % 3], 0, 0);
+      it.offset = from.Position() + Up + 2.f * from.Forward() +
+                  glm::vec3(sides[popups_ % 3], -PopupHeight * static_cast<float>(popups_ / 3), 0);
       it.distance = PopupDistance;
     });
     auto& group = *object.Get<CanvasGroup>();
