@@ -253,7 +253,7 @@ void Play::Refuse(const std::string& button) {
 void Play::Boost(const std::string& booster, int seconds) {
   const auto type = EnumFromName<BoosterType>(booster);
   if (!type) throw PlayError(fmt::format("There is no booster {}", booster));
-  program_.Services().Get<BoostersController>().AddTimeBooster(*type, "reward", seconds);
+  program_.Services().Get<BoostersController>().AddTimeBooster(*type, BoosterPayment::Reward, seconds);
 }
 void Play::Give(const std::string& currency, double amount) {
   auto& wallet = program_.Services().Get<CounterWait>();
@@ -291,13 +291,8 @@ void Play::Buy(const std::string& product) {
   const auto wanted = EnumFromName<IAPProduct>(product);
   if (!wanted) throw PlayError(fmt::format("There is no product {}", product));
   bool ended = false;
-  Get<Payment>().Pay(
-      Price::Money(*wanted, IAPProductCartType::GameScreen),
-      [this, &ended] {
-        ended = true;
-        Get<CounterWait>().IncreaseDiamonds(10);
-      },
-      [&ended] { ended = true; });
+  Get<Payment>().Pay(Price::Money(*wanted, IAPProductCartType::GameScreen),
+                     {{Good::Gems(10)}, [&ended] { ended = true; }}, [&ended] { ended = true; });
   if (!ended) {
     Until([this] { return program_.Ui().Find("StoreSheet/Sheet/Buy") != nullptr; }, 10, "the store");
     Seconds(0.5);

@@ -31,7 +31,7 @@ constexpr glm::vec2 Field{0, 36};
 
 class BoosterTest : public PlayTest {
  protected:
-  void Take(BoosterType type) { Get<BoostersController>().AddTimeBooster(type, "reward"); }
+  void Take(BoosterType type) { Get<BoostersController>().AddTimeBooster(type, BoosterPayment::Reward); }
   void End(BoosterType type) {
     Booster& booster = *Get<BoostersController>().TimeBoosters().at(type);
     booster.SetTime(0);

@@ -6,6 +6,7 @@
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 #include "game/wardrobe/carshop/CarShopProperties.h"
 #include "game/wardrobe/carshop/CarShopScreenEventController.h"
+#include "platform/LocalWorld.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -192,6 +193,17 @@ TEST_F(CarShopTest, OneBodyADayComesForATicket) {
   EXPECT_EQ(Value("TicketsAmount"), 0);
   EXPECT_FALSE(Shop().Find(3)->rewardButton->Object().IsActive());
   EXPECT_TRUE(Shop().Find(3)->buyButton->Object().IsActive());
+}
+
+TEST_F(CarShopTest, GemsBuyABodyWhileNoAdIsThere) {
+  Get<Player>().DiamondAmount.Set(100);
+  Open();
+  EXPECT_TRUE(Shop().Find(1)->rewardButton->Object().IsActive());
+  Get<LocalWorld>().ads = LocalWorld::Ads::Missing;
+  Get<Payment>().OnChanged.Raise();
+  EXPECT_FALSE(Shop().Find(1)->rewardButton->Object().IsActive());
+  play->Tap("Body1/Buy");
+  EXPECT_TRUE(At(1).isBought);
 }
 
 TEST_F(CarShopTest, TheGuidesBodyIsFreeAndVipBodiesComeFromTheStore) {

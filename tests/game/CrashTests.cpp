@@ -188,7 +188,7 @@ TEST_F(KillTest, WhatIsPaidOrUsedStaysSo) {
   play->DriveTo("SellBuilding/Coins");
   play->Until([this] { return Value("coins.pile") == 0; }, 5, "the last coin");
   play->Seconds(0.1);
-  Get<BoostersController>().AddTimeBooster(BoosterType::InfiniteFuel, "reward", 40);
+  Get<BoostersController>().AddTimeBooster(BoosterType::InfiniteFuel, BoosterPayment::Reward, 40);
   play->Seconds(0.1);
   Begin();
   EXPECT_EQ(Value("MoneyAmount"), 50);

@@ -5,6 +5,7 @@
 #include "game/basics/services/AdsPlacement.h"
 #include "game/basics/start/GameSceneLoad.h"
 #include "game/basics/ui/Counters.h"
+#include "platform/LocalWorld.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {
@@ -86,6 +87,33 @@ TEST_F(PaymentTest, AButtonCanBePressedAgainAfterThePurchaseWasCalledOff) {
     EXPECT_EQ(granted, i);
   }
   EXPECT_TRUE(button.interactable);
+}
+
+/// Until the store names its own price, the usual one stands in another form.
+TEST_F(PaymentTest, PricesAreWrittenAsTheirWindowsWantThem) {
+  const struct {
+    PriceForm form;
+    const char* before;
+    bool bareUntilOpen;
+    const char *open, *closed;
+  } cases[] = {{PriceForm::Sign, "", false, "$4.99", "$4.99"},
+               {PriceForm::Code, "", false, "4.99 USD", "$4.99"},
+               {PriceForm::UsualWithCode, "ForOnly", false, "FOR ONLY $4.99", "FOR ONLY 4.99 USD"},
+               {PriceForm::Sign, "ForOnly", true, "FOR ONLY $4.99", "$4.99"}};
+  for (const bool isOpen : {true, false}) {
+    Start();
+    Get<LocalWorld>().store = isOpen ? LocalWorld::Store::Open : LocalWorld::Store::Unavailable;
+    play->Start();
+    PriceButton& button =
+        *program->GetContent().Create({"ui/priceButton"}, program->GetScenes().Active()).Get<PriceButton>();
+    for (const auto& test : cases) {
+      button.form = test.form;
+      button.before.name = test.before;
+      button.bareUntilOpen = test.bareUntilOpen;
+      button.Sell(Price::Money(IAPProduct::BigGemsPack, IAPProductCartType::ShopScreen), {});
+      EXPECT_EQ(button.text->Text(), isOpen ? test.open : test.closed);
+    }
+  }
 }
 
 TEST_F(PaymentTest, WhatCostsATicketIsNotCalledFree) {

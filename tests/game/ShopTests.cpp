@@ -161,7 +161,7 @@ TEST_F(ShopTest, WhoSpendsTheLastTicketIsOfferedMoreInTurn) {
   play->Tap("SettingsScreen/Popup/Close");
   play->Until([&] { return offer.IsShown(); }, 2, "the offer");
   play->Seconds(0.5);
-  EXPECT_EQ(TextOf("Content/Price/New"), "FOR ONLY 4.99 USD");
+  EXPECT_EQ(TextOf("Content/Price/New"), "FOR ONLY $4.99");
   Buy("Content/Get");
   EXPECT_EQ(Value("TicketsAmount"), 40);
   EXPECT_EQ(Value("DiamondAmount"), 25);

@@ -71,7 +71,7 @@ TEST_F(VehicleTest, PartsAreGivenInOrderButExclusiveOnesNever) {
   detailer.ShowCurrentParts();
   EXPECT_EQ(car.look->arch->mesh.name, "vehicle/arches/3");
   EXPECT_TRUE(car.look->pipe->mesh.Empty());
-  for (int i = 0; i < 6; ++i) detailer.GetPairParts();
+  while (const auto arch = detailer.TryGetPartIndex(CarPartType::Arch)) detailer.GetPart(CarPartType::Arch, *arch);
   EXPECT_EQ(owned.got, (std::set{8, 9, 10, 11, 12}));
   EXPECT_EQ(car.look->arch->mesh.name, "vehicle/arches/12");
   detailer.ActiveDetail(CarPartType::Arch, std::nullopt);

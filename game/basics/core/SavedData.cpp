@@ -124,6 +124,10 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
   }
 
   void SaveSoon() override { asked_ = true; }
+  Answer<bool> Save() override {
+    SaveSoon();
+    return answers_.emplace_back();
+  }
   void SaveAndWait(double patience) override {
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(std::min(patience, 1e6));
     if (!saving_->WaitUntil(end)) return;  // still busy with the one before
@@ -226,7 +230,7 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     asked_ = false;
     changed = false;
     changedAt_.reset();
-    if (!saves_) return;
+    if (!saves_) return Tell(std::exchange(answers_, {}), false);
     const auto level = levelSource_ ? std::make_shared<const LevelFiles>(levelSource_()) : level_.load();
     saving_->Begin();
     auto job = [saves = saves_, saving = saving_, values = All(), files = files_, level] {
@@ -236,9 +240,13 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
       } const atEnd{*saving};
       saves->Write(TextsOf(values, files, level.get()));
     };
-    workers_.Run(std::move(job), [this](std::exception_ptr error) {
+    workers_.Run(std::move(job), [this, answers = std::exchange(answers_, {})](std::exception_ptr error) {
       if (error) Failed(error);
+      Tell(answers, !error);
     });
+  }
+  static void Tell(std::vector<Answer<bool>> answers, bool saved) {
+    for (Answer<bool>& answer : answers) answer.Give(saved);
   }
 
   static SaveFolders::Texts TextsOf(const Values& values, const FeatureFiles& files, const LevelFiles* level) {
@@ -271,6 +279,7 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
   std::function<LevelFiles()> levelSource_;
   std::atomic<std::shared_ptr<const LevelFiles>> level_;  // as it was last read or left; null when there is none
   bool asked_ = false;
+  std::vector<Answer<bool>> answers_;  // to who wants to know of the next save
   std::optional<double> changedAt_;
   bool hasFailed_ = false, isFailureNews_ = false;
 };

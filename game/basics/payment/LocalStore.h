@@ -12,6 +12,6 @@ class StoreSheet final : public Component {
   FIELDS(titleText, priceText, buyButton, cancelButton)
 };
 
-/// A store that asks the player on a sheet of the game's own and charges nothing. What was bought stands in the saved
-/// game.
+/// A store that asks the player on a sheet of the game's own and charges nothing. It keeps its own record of what was
+/// bought, beside the saved games.
 void BindLocalStore(Container& container);

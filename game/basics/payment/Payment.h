@@ -6,6 +6,7 @@
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "game/basics/payment/Price.h"
+#include "game/basics/services/Goods.h"
 
 /// What the player has paid, as analytics want to know it.
 struct Receipt {
@@ -15,9 +16,15 @@ struct Receipt {
 };
 
 /// Gives what has been paid for: any function that takes the receipt, or nothing.
+///
+/// What is paid with money is given as goods, which are kept until the store has answered, whatever happens meanwhile.
+/// The function then only shows it: it doesn't run when the answer comes too late for that.
+///
+///   button.Sell(Price::Money(IAPProduct::CarBodyVip, soldAt), {{Good::Body(12)}, [this] { Celebrate(); }});
 class Grant {
  public:
   Grant() = default;
+  Grant(::Goods goods, Grant shown = {}) : goods_(std::move(goods)), give_(std::move(shown.give_)) {}
   template <class Give>
   requires(!std::is_same_v<Give, Grant> && (std::is_invocable_v<Give&, const Receipt&> || std::is_invocable_v<Give&>))
       Grant(Give give) {
@@ -27,11 +34,13 @@ class Grant {
       give_ = [give = std::move(give)](const Receipt&) mutable { give(); };
     }
   }
+  const ::Goods& Goods() const { return goods_; }
   void operator()(const Receipt& receipt) const {
     if (give_) give_(receipt);
   }
 
  private:
+  ::Goods goods_;
   std::function<void(const Receipt&)> give_;
 };
 
@@ -42,8 +51,9 @@ class Grant {
 /// Most screens need no more than a button that does it: see PriceButton and TicketsButton.
 ///
 /// What is paid for is given in the same moment, before anyone hears of the payment, and saved with it: a crash keeps
-/// both or neither. An ad and the store answer later; until then the scene stays, so what `grant` uses is there.
-/// Everything is paid once, whatever is pressed meanwhile.
+/// both or neither. An ad and the store answer later; until then the scene stays, so what `grant` uses is there. Goods
+/// that were paid with money come at the next start, if the game ended before. Everything is paid once, whatever is
+/// pressed meanwhile.
 class Payment {
  public:
   virtual ~Payment() = default;
@@ -54,8 +64,8 @@ class Payment {
   bool CanPay(const Price& price) const { return WhyNot(price) == Obstacle::None; }
   /// `otherwise` runs when it came to nothing: too little, an ad that was closed early, a purchase called off.
   virtual void Pay(Price price, Grant grant, std::function<void()> otherwise = nullptr) = 0;
-  /// As the player reads it: $4.99, or 4.99 USD.
-  virtual std::string Text(const Price& price, bool namesCurrency = false) const = 0;
+  /// As the player reads it.
+  virtual std::string Text(const Price& price, PriceForm form = PriceForm::Sign) const = 0;
 
   /// Other things can be paid than before, or an ad or the store has begun or ceased to keep the player waiting:
   /// whoever shows prices looks again.

@@ -4,6 +4,10 @@
 #include "game/basics/core/Currency.h"
 #include "game/basics/services/IAPProduct.h"
 
+/// How a price in money is written. Sign: $4.99. Code: 4.99 USD; while the store is closed, the usual price as $4.99.
+/// UsualWithCode: the other way round.
+enum class PriceForm { Sign, Code, UsualWithCode };
+
 /// What something costs.
 ///
 ///   Price::Gems(25)

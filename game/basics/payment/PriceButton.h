@@ -33,9 +33,10 @@ class PriceButton final : public Component {
   OptionalRef<Label> words;  // what the button says instead
   Ref<SceneObject> plus;
   TextKey before;              // said before the price: FOR ONLY $4.99
-  bool namesCurrency = false;  // 4.99 USD, as offers write it
-  bool repeats = false;        // sells again and again while it is held
-  FIELDS(icon, text, words, plus, before, namesCurrency, repeats)
+  bool bareUntilOpen = false;  // nothing is said before the usual price, while the store is closed
+  PriceForm form = PriceForm::Sign;
+  bool repeats = false;  // sells again and again while it is held
+  FIELDS(icon, text, words, plus, before, bareUntilOpen, form, repeats)
 
   /// `grant` gives what is sold, once for each payment.
   void Sell(Price price, Grant grant);

@@ -6,10 +6,11 @@
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "game/basics/core/BoosterType.h"
+#include "game/basics/services/Goods.h"
 #include "game/basics/services/IAPProduct.h"
 
 struct LocalizedPrice {
-  int cents = 0;
+  std::int64_t cents = 0;  // hundredths of the currency
   std::string isoCurrencyCode;
   std::string text;  // as the player reads it: $4.99
 };
@@ -19,8 +20,9 @@ class IAP {
  public:
   virtual ~IAP() = default;
 
-  /// The store answers prices, purchases and what the player owns. Nothing is owned before: look again when it opens.
+  /// The store answers prices and purchases. Until then the player owns what was owned last time.
   virtual bool Available() const = 0;
+  /// Also tells once when the store can't be reached. What the player owns may have changed: look again.
   Event<bool> OnAvailabilityChanged;
 
   Event<> OnInteractionStarted;  // the store is busy: the game must not be touched meanwhile
@@ -29,10 +31,17 @@ class IAP {
 
   /// Nothing until the store is available.
   virtual std::optional<LocalizedPrice> FindPrice(IAPProduct product) const = 0;
-  /// What a price tag says: the usual price until then.
-  virtual std::string PriceText(IAPProduct product) const = 0;
-  /// `answer` is told whether the player has paid; it gives what was bought.
-  virtual void BuyProduct(IAPProduct product, IAPProductCartType soldAt, std::function<void(bool)> answer) = 0;
+  /// The same, and the usual price until then.
+  virtual LocalizedPrice PriceOf(IAPProduct product) const = 0;
+
+  /// `goods` belong to the player once they are paid, however late the store says so. `answer` is told whether that has
+  /// happened by now.
+  virtual void BuyProduct(IAPProduct product, IAPProductCartType soldAt, Goods goods,
+                          std::function<void(bool)> answer) = 0;
+  /// For Payment, which knows who gives what in this scene: gives all that is paid. `give` takes out what it has given;
+  /// the rest waits for a scene that can.
+  virtual void HandOver(const std::function<void(Goods&)>& give) = 0;
+  Event<> OnPaid;  // there is something to hand over
 
   virtual bool IsPurchased(IAPProduct product) const = 0;
   /// One of the products that remove interstitials and banners.

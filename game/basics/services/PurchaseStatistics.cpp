@@ -30,12 +30,12 @@ class IAPPurchaseStatisticsImpl final : public IAPPurchaseStatistics {
     }
   }
 
-  void Add(const std::string& isoCurrencyCode, int cents) override {
+  void Add(const std::string& isoCurrencyCode, std::int64_t cents) override {
     std::vector<IAPPurchase> purchases = IAPPurchases();
     auto entry = std::find_if(purchases.begin(), purchases.end(),
                               [&](const auto& known) { return known.isoCurrencyCode == isoCurrencyCode; });
     if (entry == purchases.end()) entry = purchases.insert(entry, {isoCurrencyCode, 0, 0});
-    entry->accumulatedLocalizedPrice += cents / 100.;
+    entry->accumulatedLocalizedPrice += static_cast<double>(cents) / 100;
     ++entry->count;
     nlohmann::json stored;
     stored["iapPurchases"] = purchases;

@@ -18,6 +18,6 @@ class IAPPurchaseStatistics {
   /// As it is stored: {"iapPurchases":[...]}
   virtual std::string IAPPurchasesRaw() const = 0;
   virtual std::vector<IAPPurchase> IAPPurchases() const = 0;
-  virtual void Add(const std::string& isoCurrencyCode, int cents) = 0;
+  virtual void Add(const std::string& isoCurrencyCode, std::int64_t cents) = 0;
 };
 void BindIAPPurchaseStatistics(Container& container);

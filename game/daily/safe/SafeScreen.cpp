@@ -15,7 +15,9 @@ namespace {
 
 constexpr float SecondsForGems = 2;
 
-class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsController>, public Initializable {
+class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsController>,
+                                             public GoodsGiver,
+                                             public Initializable {
  public:
   SafeScreenEventsControllerImpl(SafeScreenReferenceHolder& parts, SafeScreenButtonReferenceHolder& button,
                                  SafeScreenAnimationController& animations, SafeDiamondsController& diamonds,
@@ -45,10 +47,20 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
       audio_.Clicked();
       ShowInTurn();
     });
-    parts_.buyButton->Sell(Price::Money(IAPProduct::GemSafe, IAPProductCartType::GemSafe), [this] { Empty(); });
     ShowMarks();
     ShowButton();
     ShowFullButton();
+  }
+
+  void Give(Goods& goods) override {
+    for (const Good& sold : TakeOut(goods, Good::Kind::Safe)) {
+      const int count = static_cast<int>(std::min<double>(sold.number, SafeDiamondsConfig::FinalMark));
+      analytics_.Log(GameEvents::VaultPurchased, count);
+      properties_.SafeOpened.Set(false);
+      properties_.DiamondsInSafe.Set(std::max(Count() - count, 0));
+      wallet_.IncreaseDiamonds(static_cast<float>(count));
+      ShowButton();
+    }
   }
 
  private:
@@ -86,13 +98,7 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
   }
   void OnHide() override { ShowFullButton(); }
 
-  /// Paid for: the gems are the player's.
-  void Empty() {
-    const int count = Count();
-    analytics_.Log(GameEvents::VaultPurchased, count);
-    properties_.SafeOpened.Set(false);
-    properties_.DiamondsInSafe.Set(0);
-    wallet_.IncreaseDiamonds(static_cast<float>(count));
+  void ShowEmptied() {
     ShowTexts();
     ShowButton();
     parts_.gems->SetActive(false);
@@ -118,6 +124,8 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
     parts_.bubbleYellowBig->SetActive(IsFull());
     parts_.totalCrystalsText->SetText(std::to_string(Count()));
     animations_.PlaySliderAnimation(Count(), SafeDiamondsConfig::FinalMark);
+    parts_.buyButton->Sell(Price::Money(IAPProduct::GemSafe, IAPProductCartType::GemSafe),
+                           {{Good::Safe(Count())}, [this] { ShowEmptied(); }});
     parts_.buyButton->SetSoldOut(Count() < SafeDiamondsConfig::FirstMark);
   }
 
@@ -138,5 +146,5 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
 }  // namespace
 
 void BindSafeScreenEventsController(Container& container) {
-  container.Single<SafeScreenEventsControllerImpl>().As<SafeScreenEventsController, Screen>();
+  container.Single<SafeScreenEventsControllerImpl>().As<SafeScreenEventsController, Screen, GoodsGiver>();
 }

@@ -153,7 +153,9 @@ class BoosterReward final : public Reward {
 
  private:
   int Kind() const override { return static_cast<int>(booster_); }
-  void Credit() override { services_.boosters->AddTimeBooster(booster_, "daily_bonus", static_cast<int>(Value())); }
+  void Credit() override {
+    services_.boosters->AddTimeBooster(booster_, BoosterPayment::DailyBonus, static_cast<int>(Value()));
+  }
   /// Into the list of running boosters.
   Routine Show(Rect& rect) override {
     SceneObject& view = rect.Object();

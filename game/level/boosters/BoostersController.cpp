@@ -13,6 +13,12 @@
 
 namespace {
 
+/// As analytics know it.
+constexpr std::string_view NameOf(BoosterPayment payment) {
+  constexpr std::string_view names[] = {"free", "ticket", "rewarded", "reward", "daily_bonus"};
+  return names[static_cast<std::size_t>(payment)];
+}
+
 /// Boosters that do what others do.
 constexpr std::pair<BoosterType, BoosterType> Included[] = {
     {BoosterType::MaxUpgrade, BoosterType::MaxBlade},  {BoosterType::MaxUpgrade, BoosterType::MaxSpeed},
@@ -53,7 +59,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     subscriptions_.On(screens_.OnAllScreenHidden, [this] { TryResume(); });
     const std::vector<BoosterTimeData> records = saved_.BoosterTimeInfos();
     for (const BoosterTimeData& record : records) {
-      Booster& booster = Create(record.BoosterType, StartSeconds("loaded"));
+      Booster& booster = Create(record.BoosterType, StartSeconds(BoosterPayment::Reward));
       booster.SetTime(record.Seconds);
       list_.AddTimeBooster(booster);
     }
@@ -69,7 +75,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
   const List& TimeBoosters() const override { return timed_; }
   const List& IAPBoosters() const override { return owned_; }
 
-  void AddTimeBooster(BoosterType type, std::string_view payment) override {
+  void AddTimeBooster(BoosterType type, BoosterPayment payment) override {
     const float seconds = StartSeconds(payment);
     const auto known = timed_.find(type);
     if (known == timed_.end()) return Started(AddNew(type, seconds), payment, GameEvents::TimeBoosterStarted);
@@ -78,7 +84,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     ExtendedTimeBoosterEvent.Raise(booster);
     Started(booster, payment, GameEvents::TimeBoosterExtended);
   }
-  void AddTimeBooster(BoosterType type, std::string_view payment, int seconds) override {
+  void AddTimeBooster(BoosterType type, BoosterPayment payment, int seconds) override {
     if (type == BoosterType::MaxUpgrade) return AddTimeBooster(type, payment);
     const auto time = static_cast<float>(seconds);
     const auto known = timed_.find(type);
@@ -118,9 +124,9 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
   }
 
  private:
-  float StartSeconds(std::string_view payment) const {
-    return static_cast<float>(payment == "free" ? config_.BoosterFreeSecondsAmount()
-                                                : config_.BoosterStartSecondsAmount());
+  float StartSeconds(BoosterPayment payment) const {
+    return static_cast<float>(payment == BoosterPayment::Free ? config_.BoosterFreeSecondsAmount()
+                                                              : config_.BoosterStartSecondsAmount());
   }
 
   Booster& Create(BoosterType type, float seconds) {
@@ -142,9 +148,9 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
     booster.StartBooster();
     list_.AddTimeBooster(booster);
   }
-  void Started(Booster& booster, std::string_view payment, const GameEvent<2>& event) {
+  void Started(Booster& booster, BoosterPayment payment, const GameEvent<2>& event) {
     saved_.Save();
-    Report(booster, payment, event);
+    Report(booster, NameOf(payment), event);
     StartedBoosterEvent.Raise(booster);
   }
   void Report(const Booster& booster, std::string_view payment, const GameEvent<2>& event) {

@@ -1,11 +1,13 @@
 #pragma once
 #include <map>
 #include <memory>
-#include <string_view>
 #include "game/level/ground/ActiveBoosters.h"
 
 #include "engine/compose/Container.h"
 #include "game/level/boosters/Booster.h"
+
+/// How a booster for some time was got. A free one lasts less long.
+enum class BoosterPayment { Free, Ticket, Rewarded, Reward, DailyBonus };
 
 /// All boosters of the scene. Their time passes while the vehicle is out on the level and no screen is open.
 class BoostersController : public ActiveBoosters {
@@ -22,9 +24,8 @@ class BoostersController : public ActiveBoosters {
   virtual const List& TimeBoosters() const = 0;
   virtual const List& IAPBoosters() const = 0;
 
-  /// `payment` goes to analytics; "free" means the shorter time.
-  virtual void AddTimeBooster(BoosterType type, std::string_view payment) = 0;
-  virtual void AddTimeBooster(BoosterType type, std::string_view payment, int seconds) = 0;
+  virtual void AddTimeBooster(BoosterType type, BoosterPayment payment) = 0;
+  virtual void AddTimeBooster(BoosterType type, BoosterPayment payment, int seconds) = 0;
   /// For good; nothing when it is owned already.
   virtual void StartIAPBooster(BoosterType type) = 0;
 };

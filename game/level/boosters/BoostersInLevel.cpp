@@ -116,9 +116,9 @@ class BoostersInLevelControllerImpl final : public BoostersInLevelController,
     audio_.CollectItem();
     if (paid == Currency::Money) return boosters_.StartIAPBooster(type);
     if (paid == Currency::Nothing) order_.SetFirstBooster(type);
-    boosters_.AddTimeBooster(type, paid == Currency::Nothing   ? "free"
-                                   : paid == Currency::Tickets ? "ticket"
-                                                               : "rewarded");
+    boosters_.AddTimeBooster(type, paid == Currency::Nothing   ? BoosterPayment::Free
+                                   : paid == Currency::Tickets ? BoosterPayment::Ticket
+                                                               : BoosterPayment::Rewarded);
   }
 
   void Burst(BoosterPickup& pickup) {

@@ -4,7 +4,7 @@
 
 namespace {
 
-class CarDetailerImpl final : public CarDetailer, public Initializable {
+class CarDetailerImpl final : public CarDetailer, public GoodsGiver, public Initializable {
  public:
   CarDetailerImpl(Car& car, CarPartSettings& parts, Maybe<OwnedCarParts> owned)
       : car_(car), parts_(parts), owned_(owned) {}
@@ -32,10 +32,15 @@ class CarDetailerImpl final : public CarDetailer, public Initializable {
     if (owned_) owned_->Acquire(type, index);
     car_.look->SetPart(type, index);
   }
-  void GetPairParts() override {
-    for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
-      if (const std::optional<int> index = TryGetPartIndex(type)) GetPart(type, *index);
-    }
+  void Give(Goods& goods) override {
+    const auto give = [&](Good::Kind kind, CarPartType type) {
+      const auto count = static_cast<double>(parts_.Parts(type).size());
+      for (const Good& good : TakeOut(goods, kind)) {
+        if (good.number < count) GetPart(type, static_cast<int>(good.number));
+      }
+    };
+    give(Good::Kind::Arch, CarPartType::Arch);
+    give(Good::Kind::Pipe, CarPartType::Pipe);
   }
 
  private:
@@ -47,5 +52,5 @@ class CarDetailerImpl final : public CarDetailer, public Initializable {
 }  // namespace
 
 void BindCarDetailer(Container& container) {
-  container.Single<CarDetailerImpl>().As<CarDetailer>();
+  container.Single<CarDetailerImpl>().As<CarDetailer, GoodsGiver>();
 }

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/compose/Container.h"
+#include "game/basics/services/Goods.h"
 #include "game/level/ground/CarParts.h"
 
 /// Which arches and pipes are the player's. The garage keeps the record.
@@ -16,6 +17,11 @@ class OwnedCarParts {
   virtual void Acquire(CarPartType type, int index) = 0;
 };
 
+/// A part as it is sold.
+inline Good GoodOf(CarPartType type, int index) {
+  return {type == CarPartType::Arch ? Good::Kind::Arch : Good::Kind::Pipe, static_cast<double>(index), ""};
+}
+
 /// The arch and the pipe on the vehicle, one of each at most.
 class CarDetailer {
  public:
@@ -28,7 +34,6 @@ class CarDetailer {
   virtual std::optional<int> TryGetPartIndex(CarPartType type) const = 0;
   /// Gives a part to the player and puts it on.
   virtual void GetPart(CarPartType type, int index) = 0;
-  /// One arch and one pipe, as far as there are any left.
-  virtual void GetPairParts() = 0;
 };
+/// Also gives parts that were paid for.
 void BindCarDetailer(Container& container);

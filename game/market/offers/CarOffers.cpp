@@ -12,7 +12,17 @@
 
 namespace {
 
-constexpr float FewestCoins = 5000;
+/// Coins for the next upgrades, as so many times what all of them cost.
+float CoinsForUpgrades(AllUpgradesHolder& upgrades, float share) {
+  constexpr float fewest = 5000;
+  return std::max(fewest, share * upgrades.CalculateAllUpgradesIncomeOnLevel(1));
+}
+/// Coins, gems and a vehicle; nothing when no vehicle is left.
+std::optional<OfferGoods> WithVehicle(std::optional<int> body, IAPProduct product, OfferGoods::Amount coins,
+                                      OfferGoods::Amount gems) {
+  if (!body) return std::nullopt;
+  return OfferGoods{.product = product, .coins = std::move(coins), .gems = std::move(gems), .bodies = {*body}};
+}
 
 class SpecialOfferEventsControllerImpl final : public SpecialOfferEventsController {
  public:
@@ -27,17 +37,13 @@ class SpecialOfferEventsControllerImpl final : public SpecialOfferEventsControll
  private:
   std::optional<OfferGoods> Goods() override {
     using enum IAPProduct;
-    const std::optional<int> body = bodies_.TryGetIndexBody(BodyOffer::Special);
-    if (!body) return std::nullopt;
     const IAP& store = services_.store;
     const bool isRepeated =
         store.IsPurchased(SpecialOfferPermanent) || store.IsPurchased(SpecialOfferWithTicketsPermanent);
-    const float coins = std::max(FewestCoins, upgrades_.CalculateAllUpgradesIncomeOnLevel(1));
-    const int gems = settings_.specialGems;
-    return OfferGoods{.product = isRepeated ? SpecialOffer : SpecialOfferPermanent,
-                      .coins = {coins, TextExtensions::KmbMaker(coins), 5},
-                      .gems = OfferGoods::Amount::Of(gems, gems),
-                      .bodies = {*body}};
+    const float coins = CoinsForUpgrades(upgrades_, 1);
+    return WithVehicle(bodies_.TryGetIndexBody(BodyOffer::Special), isRepeated ? SpecialOffer : SpecialOfferPermanent,
+                       {coins, TextExtensions::KmbMaker(coins), 5},
+                       OfferGoods::Amount::Of(settings_.specialGems, settings_.specialGems));
   }
   /// Nobody is faster than with the best wheels.
   bool IsUseful(BoosterType booster) const override {
@@ -63,14 +69,11 @@ class MaxUpgradeBoosterSpecialOfferEventsControllerImpl final : public MaxUpgrad
   std::optional<OfferGoods> Goods() override {
     constexpr IAPProduct product = IAPProduct::SpecialOfferMaxUpgradePermanent;
     if (services_.store.IsBoosterProductOwned(product)) return std::nullopt;
-    const std::optional<int> body = bodies_.TryGetIndexBody(BodyOffer::MaxUpgrade);
-    if (!body) return std::nullopt;
-    const float coins = std::max(FewestCoins, 1.5f * upgrades_.CalculateAllUpgradesIncomeOnLevel(1));
+    const float coins = CoinsForUpgrades(upgrades_, 1.5f);
     const int gems = settings_.maxUpgradeGems;
-    return OfferGoods{.product = product,
-                      .coins = {coins, "x" + TextExtensions::KmbMakerMinK(static_cast<std::int64_t>(coins)), 20},
-                      .gems = {static_cast<float>(gems), "x" + std::to_string(gems), gems / 10},
-                      .bodies = {*body}};
+    return WithVehicle(bodies_.TryGetIndexBody(BodyOffer::MaxUpgrade), product,
+                       {coins, "x" + TextExtensions::KmbMakerMinK(static_cast<std::int64_t>(coins)), 20},
+                       {static_cast<float>(gems), "x" + std::to_string(gems), gems / 10});
   }
 
   SpecialOfferBodyController& bodies_;
@@ -101,10 +104,13 @@ class AllBoostersSpecialOfferEventsControllerImpl final : public AllBoostersSpec
     if (services_.store.IsBoosterProductOwned(Product)) return std::nullopt;
     const std::optional<int> body = bodies_.TryGetIndexBody(BodyOffer::AllBoosters);
     if (!body) return std::nullopt;
-    return OfferGoods{.product = Product, .bodies = {*body}};
+    ::Goods parts;
+    for (const CarPartType type : {CarPartType::Arch, CarPartType::Pipe}) {
+      if (const std::optional<int> index = parts_.TryGetPartIndex(type)) parts.push_back(GoodOf(type, *index));
+    }
+    return OfferGoods{.product = Product, .bodies = {*body}, .others = std::move(parts)};
   }
   void OnOpen(OfferReferenceHolder&) override { hour_.Start(); }
-  void OnPaid() override { parts_.GetPairParts(); }
 
   SpecialOfferBodyController& bodies_;
   CarDetailer& parts_;

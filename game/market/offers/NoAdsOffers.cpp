@@ -46,7 +46,7 @@ class NoAdsBigSaleOfferControllerImpl final : public NoAdsBigSaleOfferController
   }
   void OnOpen(OfferReferenceHolder& parts) override {
     if (IsDiscount()) return services_.analytics.Log(GameEvents::NoAdsOfferShown, true);
-    parts.hundredths = 100;
+    parts.oldPrice->hundredths = 100;
   }
   void OnClosed() override { services_.analytics.Log(GameEvents::NoAdsOfferHidden); }
 };

@@ -11,22 +11,18 @@
 #include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/basics/ui/SubContainer.h"
 #include "game/level/ground/CarLook.h"
-#include "game/wardrobe/carshop/CarShopScreenEventController.h"
+#include "game/market/shop/OldPriceText.h"
 
 /// What the window of an offer consists of: template offer/special. What an offer doesn't have is left out.
 class OfferReferenceHolder final : public Component {
  public:
   Ref<PriceButton> getButton;
-  int hundredths = 100;  // of what it cost before
-  Ref<Label> oldPrice;
-  OptionalRef<Label> percent;  // that the player saves
-  OptionalRef<SceneObject> saving;
+  Ref<OldPriceText> oldPrice;
   OptionalRef<Label> coins, gems, tickets;  // how many it gives, each in its tile
-  OptionalRef<SceneObject> noAds;
+  OptionalRef<SceneObject> noAds, carParts;
   std::vector<Ref<CarLook>> cars;
   float secondsAfterPurchase = 2;  // until it goes: what was bought flies to its counters
-  FIELDS(getButton, hundredths, oldPrice, percent, saving, coins, gems, tickets, noAds, cars, secondsAfterPurchase)
-  RULES(hundredths > 0, hundredths <= 100)
+  FIELDS(getButton, oldPrice, coins, gems, tickets, noAds, carParts, cars, secondsAfterPurchase)
 };
 
 /// The tile of a booster that an offer gives for good. It is there for who lacks that one.
@@ -47,6 +43,9 @@ struct OfferGoods {
   IAPProduct product{};
   Amount coins, gems, tickets;
   std::vector<int> bodies = {};  // of vehicles; the last one is driven from then on
+  Goods others = {};             // parts for the vehicle, clothes
+
+  Goods All() const;
 };
 
 /// What all offers need of the game.
@@ -57,9 +56,7 @@ struct OfferServices {
   ScreensOrchestrator& screens;
   IAP& store;
   class Products& products;
-  class CounterWait& wallet;
   FlightManager& flights;
-  Lazy<CarShopScreenEventController> vehicles;
   UIAudioHandler& audio;
   AudioHandler& sounds;
   PelloramAnalytics& analytics;
@@ -88,16 +85,15 @@ class Offer {
   bool TryOpen();
   bool IsOpen() const { return static_cast<bool>(window_); }
   /// Sells the same at another place. Gives what the player would get, or nothing when there is nothing to sell.
-  /// `then` runs once it is paid.
-  std::optional<OfferGoods> SellAt(PriceButton& button, std::function<void()> then);
+  /// `shown` runs once it is paid.
+  std::optional<OfferGoods> SellAt(PriceButton& button, std::function<void()> shown);
 
  protected:
   Offer(OfferServices& services, TemplateName window) : services_(services), template_(std::move(window)) {}
 
-  /// Nothing when the player has it all.
+  /// Nothing when the player has it all. Asked again while the window is open.
   virtual std::optional<OfferGoods> Goods() = 0;
   virtual void OnOpen(OfferReferenceHolder&) {}              // it is about to come and not yet filled
-  virtual void OnPaid() {}                                   // gives what isn't in the list of goods
   virtual bool IsUseful(BoosterType) const { return true; }  // to this player, if they lack it
   virtual void OnClosed() {}
 
@@ -106,12 +102,12 @@ class Offer {
  private:
   void Open() { TryOpen(); }
   void Ask(Turn turn) { services_.screens.Ask(template_.name, Action::Of<&Offer::Open>(*this), turn); }
-  void Sell(PriceButton& button, const OfferGoods& goods, std::function<void()> then);
+  void Sell(PriceButton& button, const OfferGoods& goods, std::function<void()> shown);
   void Fill(OfferReferenceHolder& parts, const OfferGoods& goods);
-  void ShowOldPrice(OfferReferenceHolder& parts, IAPProduct product) const;
   void Fly(OfferReferenceHolder& parts, const OfferGoods& goods);
 
   TemplateName template_;
   SubContainer window_;
+  bool isSold_ = false;  // in this window
   Subscriptions windowSubscriptions_;
 };

@@ -4,7 +4,6 @@
 #include "game/level/travel/LevelProgressController.h"
 #include "game/market/offers/OfferProperties.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
-#include "game/wardrobe/characters/CharacterShopItemsController.h"
 
 namespace {
 
@@ -32,12 +31,12 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
   static constexpr std::size_t Count = 3;
 
   std::optional<OfferGoods> Goods() override {
-    properties_.IsCarsOfferDue.Set(false);
     std::vector<int> bodies = AvailableBodies();
     if (services_.store.IsPurchased(Product) || bodies.size() < Count) return std::nullopt;
     return OfferGoods{.product = Product, .bodies = std::move(bodies)};
   }
   void OnOpen(OfferReferenceHolder&) override {
+    properties_.IsCarsOfferDue.Set(false);
     audio_.PlayOneShot("CarShownClip", 0.5f);
     services_.analytics.Log(GameEvents::CarsSpecialOfferScreenShown);
   }
@@ -68,8 +67,8 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
 
 class ChristmasSpecialOfferScreenControllerImpl final : public ChristmasSpecialOfferScreenController {
  public:
-  ChristmasSpecialOfferScreenControllerImpl(OfferServices& services, CharacterShopItemsController& characters)
-      : ChristmasSpecialOfferScreenController(services, {"screens/christmasOffer"}), characters_(characters) {}
+  explicit ChristmasSpecialOfferScreenControllerImpl(OfferServices& services)
+      : ChristmasSpecialOfferScreenController(services, {"screens/christmasOffer"}) {}
 
  private:
   static constexpr IAPProduct Product = IAPProduct::SpecialOfferChristmas;
@@ -77,19 +76,14 @@ class ChristmasSpecialOfferScreenControllerImpl final : public ChristmasSpecialO
 
   std::optional<OfferGoods> Goods() override {
     if (services_.store.IsPurchased(Product)) return std::nullopt;
-    return OfferGoods{.product = Product, .bodies = {Sleigh}};
+    ::Goods clothes;  // the figure wears the last one of each kind
+    for (const char* item : {"Hat29", "Head27", "Body30", "Hat30", "Head28", "Body31"}) {
+      clothes.push_back(Good::Figure(item));
+    }
+    return OfferGoods{.product = Product, .bodies = {Sleigh}, .others = std::move(clothes)};
   }
   void OnOpen(OfferReferenceHolder&) override { services_.analytics.Log(GameEvents::ChristmasSpecialOfferScreenShown); }
-  /// The figure wears the last one of each kind.
-  void OnPaid() override {
-    using enum CharacterShopPanelMode;
-    constexpr std::pair<const char*, CharacterShopPanelMode> items[] = {
-        {"Hat29", Hat}, {"Head27", Head}, {"Body30", Body}, {"Hat30", Hat}, {"Head28", Head}, {"Body31", Body}};
-    for (const auto& [id, mode] : items) characters_.UnlockItem(id, mode, id == std::rbegin(items)->first);
-  }
   void OnClosed() override { services_.analytics.Log(GameEvents::ChristmasSpecialOfferScreenClosed); }
-
-  CharacterShopItemsController& characters_;
 };
 
 }  // namespace

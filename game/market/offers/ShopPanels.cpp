@@ -45,6 +45,9 @@ class AllBoosterSpecialOfferPanelImpl final : public Initializable {
   void Initialize() override {
     subscriptions_.On(shop_.OnScreenShown, [this] { Show(); });
     subscriptions_.On(shop_.OnScreenHidden, [this] { parts_.Object().SetActive(false); });
+    subscriptions_.On(store_.OnAvailabilityChanged, [this] {
+      if (shop_.IsShown()) Show();
+    });
     subscriptions_.On(store_.OnProductPurchased, [this] {
       if (parts_.IsActive() && store_.IsBoosterProductOwned(Product)) Vanish(tweens_, parts_.Object(), 0);
     });
@@ -54,13 +57,14 @@ class AllBoosterSpecialOfferPanelImpl final : public Initializable {
   static constexpr IAPProduct Product = IAPProduct::AllBoostersSpecialOfferPermanent;
 
   void Show() {
-    if (hour_.SecondsLeft() == 0) return;
-    const std::optional<OfferGoods> goods =
-        offer_.SellAt(*parts_.getButton, [this] { parts_.getButton->SetLocked(true); });
+    std::optional<OfferGoods> goods;
+    if (hour_.SecondsLeft() > 0) {
+      goods = offer_.SellAt(*parts_.getButton, [this] { parts_.getButton->SetLocked(true); });
+    }
+    parts_.Object().SetActive(goods.has_value());
     if (!goods) return;
     parts_.car->SetBody(goods->bodies.front());
     parts_.oldPrice->Show(Product);
-    parts_.Object().SetActive(true);
   }
 
   AllBoostersSpecialOfferMiniReferenceHolder& parts_;
@@ -83,6 +87,9 @@ class NoAdsShopBundleEventControllerImpl final : public Initializable {
 
   void Initialize() override {
     subscriptions_.On(shop_.OnScreenShown, [this] { Show(); });
+    subscriptions_.On(store_.OnAvailabilityChanged, [this] {
+      if (shop_.IsShown()) Show();
+    });
     subscriptions_.On(parts_.goods->OnBought, [this] {
       parts_.goods->buttonBuy->SetLocked(true);
       delay_ = SecondsForFlights;

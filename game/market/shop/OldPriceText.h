@@ -3,21 +3,25 @@
 #include "engine/ui/Graphics.h"
 #include "game/basics/services/IAP.h"
 
-/// What something in the shop cost before, or its parts cost one by one: template shop/oldPrice.
+/// What something cost before, or its parts cost one by one, and how much the player saves. It isn't there when that is
+/// nothing.
 class OldPriceText final : public Component {
  public:
   explicit OldPriceText(Lazy<IAP> store) : store_(store) {}
 
-  int hundredths = 100;  // of it are the price now
-  FIELDS(hundredths)
+  int hundredths = 100;             // of it are the price now
+  OptionalRef<Label> percent;       // that the player saves
+  OptionalRef<SceneObject> saving;  // what the percentage stands on
+  FIELDS(hundredths, percent, saving)
   RULES(hundredths > 0, hundredths <= 100)
 
-  void Show(IAPProduct product) {
-    if (const auto price = store_->FindPrice(product)) {
-      Object().Get<Label>()->SetText(IAPExtensions::OldPrice(*price, hundredths));
-    }
-  }
+  /// From now on, whatever the store says later.
+  void Show(IAPProduct product);
+  void OnDestroy() override { subscriptions_.Clear(); }
 
  private:
+  void Write(IAPProduct product);
+
   Lazy<IAP> store_;
+  Subscriptions subscriptions_;
 };

@@ -28,11 +28,12 @@ void IAPButtonAnimation::Sell(const GameEvent<0>& striking, const GameEvent<0>& 
   subscriptions_.On(button->OnClick, [this, &striking, &pulsing, grant] {
     audio_->Clicked();
     analytics_->Log(motion_ == Motion::Strike ? striking : pulsing);
-    payment_->Pay(Price::Money(product, IAPProductCartType::GameScreen), [this, grant](const Receipt& receipt) {
+    const auto shown = [this, grant](const Receipt& receipt) {
       grant(receipt);
       button->SetInteractable(false);
       tweens_.Start(Tween::Wait(FlightSeconds).OnComplete([this] { Object().SetActive(false); }).Of(Object()));
-    });
+    };
+    payment_->Pay(Price::Money(product, IAPProductCartType::GameScreen), {grant.Goods(), shown});
   });
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "game/basics/payment/CounterWait.h"
 #include "game/basics/ui/FlightManager.h"
 
 const ShopSetsInfo::Set& ShopSetsInfo::Find(IAPProduct product) const {
@@ -16,27 +15,28 @@ namespace {
 
 class ShopSetsImpl final : public ShopSets {
  public:
-  ShopSetsImpl(ShopSetsInfo& info, CounterWait& wallet, FlightManager& flights)
-      : info_(info), wallet_(wallet), flights_(flights) {}
+  ShopSetsImpl(ShopSetsInfo& info, FlightManager& flights) : info_(info), flights_(flights) {}
 
   const ShopSetsInfo::Set& Find(IAPProduct product) const override { return info_.Find(product); }
-  void Give(IAPProduct product, SceneObject* cell) override {
+  Grant GoodsOf(IAPProduct product, const Component& cell, std::function<void()> shown) override {
     const ShopSetsInfo::Set& set = info_.Find(product);
-    if (set.ticketCount > 0) {
-      wallet_.IncreaseTickets(static_cast<float>(set.ticketCount));
-      if (cell) flights_.Fly(FlightObjectType::Tickets, *cell, Icons(set.ticketCount));
-    }
-    if (set.gemsCount > 0) {
-      wallet_.IncreaseDiamonds(static_cast<float>(set.gemsCount));
-      if (cell) flights_.Fly(FlightObjectType::Diamonds, *cell, Icons(set.gemsCount));
-    }
+    Goods goods;
+    if (set.ticketCount > 0) goods.push_back(Good::Tickets(set.ticketCount));
+    if (set.gemsCount > 0) goods.push_back(Good::Gems(set.gemsCount));
+    return {std::move(goods), [this, &set, place = Ref<SceneObject>(cell.Object()), shown = std::move(shown)] {
+              if (!place) return;
+              Fly(FlightObjectType::Tickets, *place, set.ticketCount);
+              Fly(FlightObjectType::Diamonds, *place, set.gemsCount);
+              if (shown) shown();
+            }};
   }
 
  private:
-  static int Icons(int count) { return count / 10 + 10; }
+  void Fly(FlightObjectType type, SceneObject& place, int count) {
+    if (count > 0) flights_.Fly(type, place, count / 10 + 10);
+  }
 
   ShopSetsInfo& info_;
-  CounterWait& wallet_;
   FlightManager& flights_;
 };
 
@@ -47,11 +47,7 @@ void ProductHolder::OnWake() {
   const std::string tickets = std::to_string(set.ticketCount);
   count->SetText(set.gemsCount == 0 ? tickets : (ticketsCount ? "" : "+") + std::to_string(set.gemsCount));
   if (ticketsCount) ticketsCount->SetText(tickets);
-  // Paid is paid, even if the screen goes before the store answers.
-  buttonBuy->Sell(Price::Money(product, soldAt), [&sets = *sets_, product = product, cell = Ref<ProductHolder>(this)] {
-    sets.Give(product, cell ? &cell->Object() : nullptr);
-    if (cell) cell->OnBought.Raise();
-  });
+  buttonBuy->Sell(Price::Money(product, soldAt), sets_->GoodsOf(product, *this, [this] { OnBought.Raise(); }));
 }
 
 void BindShopSets(Container& container) {

@@ -20,13 +20,13 @@ struct ShopSetsInfo {
   const Set& Find(IAPProduct product) const;
 };
 
-/// Hands over what such a product holds.
+/// Sells them.
 class ShopSets {
  public:
   virtual ~ShopSets() = default;
   virtual const ShopSetsInfo::Set& Find(IAPProduct product) const = 0;
-  /// Once it is paid for. Gems and tickets fly out of `cell`, if it is still there.
-  virtual void Give(IAPProduct product, SceneObject* cell) = 0;
+  /// What such a product holds. Gems and tickets fly out of `cell`, if it is still there, and then `shown` runs.
+  virtual Grant GoodsOf(IAPProduct product, const Component& cell, std::function<void()> shown = nullptr) = 0;
 };
 void BindShopSets(Container& container);
 

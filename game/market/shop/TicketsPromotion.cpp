@@ -18,7 +18,7 @@ class TicketsButtonControllerImpl final : public TicketsButtonController, public
 
   void Initialize() override {
     parts_.promo->Sell(GameEvents::StrikingTicketClicked, GameEvents::PulsingTicketClicked,
-                       [this] { sets_.Give(parts_.promo->product, &parts_.Object()); });
+                       sets_.GoodsOf(parts_.promo->product, parts_));
     subscriptions_.On(screens_.OnAllScreenHidden, [this] {
       for (; waiting_ > 0; --waiting_) ShowButton();
     });

@@ -1,19 +1,9 @@
 #pragma once
 #include <span>
 
-#include "game/wardrobe/carshop/CarShopProductController.h"
+#include "game/wardrobe/carshop/CarShopCells.h"
 
-/// What the shop of bodies needs of the garage around it.
-class CarShopStage {
- public:
-  virtual ~CarShopStage() = default;
-  /// The row in which bodies of a kind stand.
-  virtual SceneObject& BodiesParent(CarPartCostType costType) = 0;
-  /// On the turntable. `scale`: it shrinks and swells, `particles`: it is new.
-  virtual void ShowBody(int index, bool scale, bool particles) = 0;
-};
-
-/// The bodies in the garage: tried on, bought, worn. And the way in which rewards and offers give one.
+/// The way in which the garage, rewards and offers give bodies to the player, and in which the garage opens.
 class CarShopScreenEventController {
  public:
   virtual ~CarShopScreenEventController() = default;
@@ -44,4 +34,5 @@ class CarShopScreenEventController {
   virtual int GetLastIndexNoPurchasedCommonBody() const = 0;
   virtual void SetExclusiveProductVisible(int index) = 0;
 };
+/// Also gives bodies that were paid for.
 void BindCarShopScreenEventController(Container& container);

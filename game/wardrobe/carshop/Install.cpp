@@ -12,6 +12,7 @@ Feature CarshopFeature() {
           [](Container& container, Scene&) {
             BindSettings<CarShopSettings>(container, "carShop");
             BindCarShopBodyDatabase(container);
+            BindCarShopCells(container);
             BindCarShopScreenEventController(container);
           },
   };

@@ -16,7 +16,7 @@ using Mode = CharacterShopPanelMode;
 
 constexpr std::size_t EnoughToBeChoosy = 3;  // locked items: seasonal ones then wait for their season
 
-class CharacterShopItemsControllerImpl final : public CharacterShopItemsController {
+class CharacterShopItemsControllerImpl final : public CharacterShopItemsController, public GoodsGiver {
  public:
   CharacterShopItemsControllerImpl(CharacterShopAllItems& items, CharacterShopUnlockRandomPriceController& prices,
                                    IAP& store, Random& random, PelloramAnalytics& analytics)
@@ -33,6 +33,12 @@ class CharacterShopItemsControllerImpl final : public CharacterShopItemsControll
     item->available = true;
     mode == Mode::Vip ? items_.SetLookedAt(itemId) : items_.SetActiveSkin(mode, itemId);
     if (needSave) items_.Save();
+  }
+
+  void Give(Goods& goods) override {
+    for (const Good& good : TakeOut(goods, Good::Kind::Figure)) {
+      for (const auto& collection : CharacterShopCollections) UnlockItem(good.name, collection.mode, true);
+    }
   }
 
   bool IsComplete(Mode mode) const override { return Locked(mode).empty(); }
@@ -97,5 +103,5 @@ class CharacterShopItemsControllerImpl final : public CharacterShopItemsControll
 }  // namespace
 
 void BindCharacterShopItemsController(Container& container) {
-  container.Single<CharacterShopItemsControllerImpl>().As<CharacterShopItemsController>();
+  container.Single<CharacterShopItemsControllerImpl>().As<CharacterShopItemsController, GoodsGiver>();
 }

@@ -17,7 +17,7 @@ class CharacterShopItemsController {
   /// A random item has been paid, or a part of it: gems pay all, ads and tickets one view each, `Nothing` is the first
   /// draw of all.
   virtual void PaidForRandom(CharacterShopPanelMode mode, Currency paid) = 0;
-  /// An outfit has been paid in the store.
+  /// An outfit has been paid in the store: the figure puts it on.
   virtual void BuySkin(const std::string& vipId) = 0;
 
   /// It is the player's now, and worn.

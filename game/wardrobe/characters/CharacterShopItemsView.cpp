@@ -115,7 +115,7 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
         cellSubscriptions_.On(cell.vipButtonTake->OnClick, [this, id = item->id] { Choose(id, true); });
         cell.vipButtonBuy->Sell(
             Price::Money(IAPProduct::CharacterShopVipModel, IAPProductCartType::CharacterShopScreen),
-            [this, id = item->id] { controller_.BuySkin(id); });
+            {{Good::Figure(item->id)}, [this, id = item->id] { controller_.BuySkin(id); }});
       }
       if (isVip || item->available) AskForPicture(item->id);
     }

@@ -49,8 +49,10 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
       audio_.Clicked();
       Take();
     });
-    subscriptions_.On(parts_.getForReward->OnGranted,
-                      [this](Currency paid) { Keep(paid == Currency::Tickets ? "ticket" : "RV"); });
+    subscriptions_.On(parts_.getForReward->OnGranted, [this](Currency paid) {
+      garage_.Acquire(type_, index_);
+      Kept(paid == Currency::Tickets ? "ticket" : "RV");
+    });
     // It may also be bought in the garage, or won: then there is nothing left to keep.
     subscriptions_.On(garage_.OnAcquired, [this](CarPartType type, int index) {
       if (type == type_ && index == index_) Hide();
@@ -155,15 +157,13 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     const auto gems = static_cast<float>(garage_.CostPartForGems(type));
     parts_.buyButton->Sell(
         isVip ? Price::Money(IAPProduct::CarPart, IAPProductCartType::GameScreen) : Price::Gems(gems),
-        [this, isVip] { Keep(isVip ? "IAP" : "gems"); });
+        {{GoodOf(type, index)}, [this, isVip] { Kept(isVip ? "IAP" : "gems"); }});
     Show();
     closing_.Start(
         settings_.secondsToKeep, [](float) {}, [this] { OnClose(); }, [this] { return !parts_.IsActive(); });
   }
 
-  /// It has been paid for, so the player gets it, whatever has closed since.
-  void Keep(std::string_view payment) {
-    garage_.Acquire(type_, index_);
+  void Kept(std::string_view payment) {
     ++garage_.GetCollectedPartInLevel(properties_.LevelIndex()).amountCollectedParts;
     garage_.Save();
     analytics_.Log(GameEvents::CarPartReceived, "level", PartName(), payment);

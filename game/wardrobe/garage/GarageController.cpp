@@ -6,6 +6,7 @@
 #include "game/basics/localization/Texts.h"
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/sounds/AudioHandler.h"
+#include "game/level/vehicle/CarDetailer.h"
 #include "game/wardrobe/carshop/CarShopProductController.h"
 #include "game/wardrobe/garage/GarageCar.h"
 #include "game/wardrobe/garage/GarageDatabase.h"
@@ -114,10 +115,11 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
       cell.view->Select(cell.index == Tried(type));
       if (isOwned || cell.costType == CarPartCostType::Exclusive) continue;
       const bool isVip = cell.costType == CarPartCostType::Vip;
-      cell.view->buyButton->Sell(
-          isVip ? Price::Money(IAPProduct::CarPart, IAPProductCartType::Garage)
-                : Price::Gems(static_cast<float>(database_.CostPartForGems(type))),
-          [this, type, index = *cell.index, isVip] { Buy(type, index, isVip ? "IAP" : "gems"); });
+      cell.view->buyButton->Sell(isVip ? Price::Money(IAPProduct::CarPart, IAPProductCartType::Garage)
+                                       : Price::Gems(static_cast<float>(database_.CostPartForGems(type))),
+                                 {{GoodOf(type, *cell.index)}, [this, type, index = *cell.index, isVip] {
+                                    ShowBought(type, index, isVip ? "IAP" : "gems");
+                                  }});
     }
   }
 
@@ -135,9 +137,8 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
     Try(type, index, true);
   }
 
-  /// It has been paid for. The garage may have closed since.
-  void Buy(CarPartType type, int index, std::string_view payment) {
-    database_.Acquire(type, index);
+  /// The garage may have closed since.
+  void ShowBought(CarPartType type, int index, std::string_view payment) {
     audio_.BuyCarParts();
     analytics_.Log(GameEvents::CarPartReceived, "garage", type == CarPartType::Arch ? "arch" : "pipe", payment);
     Try(type, index, true);

@@ -1,0 +1,73 @@
+#include "game/basics/services/PurchaseBook.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/base/EnumNames.h"
+#include "engine/base/Log.h"
+
+namespace {
+
+constexpr std::string_view BookKey = "Purchases";
+constexpr std::size_t MostOrders = 30;
+
+template <class Enum>
+Enum Read(const nlohmann::json& json, const char* key) {
+  const auto value = EnumFromName<Enum>(json.at(key).get<std::string>());
+  return value ? *value : throw std::out_of_range(key);
+}
+
+}  // namespace
+
+static void to_json(nlohmann::json& json, const PurchaseBook::Order& order) {
+  json = {{"name", order.name},
+          {"product", EnumName(order.product)},
+          {"soldAt", EnumName(order.soldAt)},
+          {"goods", order.goods},
+          {"transaction", order.transaction}};
+}
+static void from_json(const nlohmann::json& json, PurchaseBook::Order& order) {
+  order = {json.at("name"), Read<IAPProduct>(json, "product"), Read<IAPProductCartType>(json, "soldAt"),
+           json.at("goods"), json.at("transaction")};
+}
+
+PurchaseBook::PurchaseBook(KeyValueStore& store) : store_(store) {
+  const std::string text = store.GetText(BookKey);
+  if (text.empty()) return;
+  try {
+    const auto json = nlohmann::json::parse(text);
+    json.at("given").get_to(given);
+    json.at("owned").get_to(owned);
+    json.at("orders").get_to(orders_);
+  } catch (const std::exception& error) {
+    LogError("What was ordered in the store cannot be read: {}", error.what());
+  }
+}
+
+std::string PurchaseBook::Add(IAPProduct product, IAPProductCartType soldAt, Goods goods, DateTime now) {
+  if (orders_.size() >= MostOrders) {
+    const auto oldest = std::ranges::find_if(orders_, [](const Order& known) { return known.transaction.empty(); });
+    if (oldest != orders_.end()) orders_.erase(oldest);
+  }
+  // The date tells it from those of an earlier installation, which the store may still know.
+  std::string name;
+  for (int number = 1; name.empty() || Find(name); ++number) name = fmt::format("{}.{}", now.Ticks(), number);
+  orders_.push_back({name, product, soldAt, std::move(goods), ""});
+  Save();
+  return name;
+}
+PurchaseBook::Order* PurchaseBook::Find(std::string_view name) {
+  const auto found = std::ranges::find(orders_, name, &Order::name);
+  return found == orders_.end() ? nullptr : &*found;
+}
+void PurchaseBook::Close(const Order& order) {
+  given.insert(order.transaction);
+  orders_.erase(orders_.begin() + (&order - orders_.data()));
+}
+
+void PurchaseBook::Save() {
+  const nlohmann::json json{{"given", given}, {"owned", owned}, {"orders", orders_}};
+  store_.SetText(BookKey, json.dump());
+}
