@@ -1,6 +1,8 @@
 #include "game/basics/core/Player.h"
 #include "game/basics/core/SavedData.h"
 #include "game/basics/localization/Texts.h"
+#include "game/basics/payment/CounterWait.h"
+#include "game/basics/payment/Payment.h"
 #include "game/basics/ui/Splash.h"
 #include "tests/game/PlayFixture.h"
 
@@ -60,6 +62,17 @@ TEST_F(PlayTest, SavedPropertiesComeBackAfterAPause) {
   Get<Player>().MoneyAmount.Set(7);  // never saved
   Begin();
   EXPECT_EQ(Value("MoneyAmount"), 120.5);
+}
+
+TEST_F(PlayTest, TheVeryRichKeepEveryCoin) {
+  constexpr double fortune = 9'007'199'254'740'000;  // nearly 2^53
+  Begin();
+  Get<CounterWait>().IncreaseMoney(fortune);
+  Get<CounterWait>().IncreaseMoney(3);
+  Get<Payment>().Pay(Price::Coins(1), Grant());
+  play->Pause();
+  Begin();
+  EXPECT_EQ(Value("MoneyAmount"), fortune + 2);
 }
 
 TEST_F(PlayTest, AChosenLevelStartsAfresh) {

@@ -13,7 +13,7 @@ class GameProperties final : public Player {
   PROPERTY(Int, SoldCubesCount, "SoldCubesCount", 0, Cubes);
   PROPERTY(Int, CollectedCubeCount, "CollectedCubesCount", 0, Cubes);
   PROPERTY(Text, RewardCoinsSaveData, "RewardCoinCountField");
-  PROPERTY(Float, LastLevelIncome, "LastLevelIncomeField");
+  PROPERTY(Amount, LastLevelIncome, "LastLevelIncomeField");
   PROPERTY(Bool, FirstUnloadHappened, "FirstUnloadHappened");
   PROPERTY(Choice<CameraViewType>, CameraView, "CameraTypeField", CameraViewType::Close, CameraViewType::Overview);
 

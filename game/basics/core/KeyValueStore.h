@@ -12,10 +12,10 @@ class KeyValueStore {
 
   /// The value, or `otherwise` when the key is absent or holds another kind.
   virtual int GetInt(std::string_view key, int otherwise = 0) const = 0;
-  virtual float GetFloat(std::string_view key, float otherwise = 0) const = 0;
+  virtual double GetDouble(std::string_view key, double otherwise = 0) const = 0;
   virtual std::string GetText(std::string_view key, std::string_view otherwise = {}) const = 0;
   virtual void SetInt(std::string_view key, int value) = 0;
-  virtual void SetFloat(std::string_view key, float value) = 0;
+  virtual void SetDouble(std::string_view key, double value) = 0;
   virtual void SetText(std::string_view key, std::string_view value) = 0;
 
   /// Dates and other numbers of 64 bits are kept as texts. Nothing for any other text.

@@ -11,9 +11,9 @@ class Player : public Properties {
   PROPERTY(Int, HighestAvailableLevelIndex, "HighestAvailableLevelIndex", 0, Levels);
   PROPERTY(Text, LevelsInfo, "LevelsInfoField");
 
-  PROPERTY(Float, MoneyAmount, "MoneyAmount");
-  PROPERTY(Float, DiamondAmount, "DiamondAmount");
-  PROPERTY(Float, TicketsAmount, "TicketsAmount");
+  PROPERTY(Amount, MoneyAmount, "MoneyAmount");
+  PROPERTY(Amount, DiamondAmount, "DiamondAmount");
+  PROPERTY(Amount, TicketsAmount, "TicketsAmount");
 
   PROPERTY(Int, BodyIndex, "BodyIndex", 0, {0, 73});
   PROPERTY(Int, WheelsIndex, "WheelsIndexField", 0, {0, 23});

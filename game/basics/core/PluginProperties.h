@@ -21,7 +21,7 @@ class PelloramPluginProperties {
     T operator()() const {
       if (!all_.store_) return T{};
       if constexpr (std::is_same_v<T, float>) {
-        return all_.store_->GetFloat(key_);
+        return static_cast<float>(all_.store_->GetDouble(key_));
       } else if constexpr (std::is_same_v<T, bool>) {
         return all_.store_->GetInt(key_) == 1;
       } else {
@@ -31,7 +31,7 @@ class PelloramPluginProperties {
     void Set(T value) {
       if (!all_.store_) return;
       if constexpr (std::is_same_v<T, float>) {
-        all_.store_->SetFloat(key_, value);
+        all_.store_->SetDouble(key_, value);
       } else {
         all_.store_->SetInt(key_, value);
       }

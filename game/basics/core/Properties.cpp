@@ -9,9 +9,9 @@ void Properties::Int::Check() {
   LogWarning("The saved {} was {}; it becomes {}", name_, value, (*this)());
 }
 
-void Properties::Float::Check() {
-  const float value = (*this)();
-  if (value >= 0) return;
+void Properties::Amount::Check() {
+  const double value = (*this)();
+  if (value >= 0 && value <= Most) return;
   Set(value);
   LogWarning("The saved {} was {}; it becomes {}", name_, value, (*this)());
 }

@@ -35,7 +35,7 @@ class Properties : public FigureSource {
   Properties(KeyValueStore& store, Clock& clock) : store_(store), clock_(clock) {}
   Properties(const Properties&) = delete;
 
-  static constexpr PropertyRange Levels{0, 99'999};  // further ones would take a lifetime
+  static constexpr PropertyRange Levels{0, 9'999};  // further ones would take years
 
   /// Nothing for a name that no property has, or one that is no number.
   std::optional<double> Figure(std::string_view name) const override;
@@ -79,15 +79,16 @@ class Properties : public FigureSource {
     Event<int>* onChanged_;
   };
 
-  /// Amounts: from 0 on, and never endless.
-  class Float final : public Entry {
+  /// From 0 on, and never endless. Whole ones are exact up to 2^53.
+  class Amount final : public Entry {
    public:
-    Float(Properties& all, std::string_view name, std::string_view key) : Entry(all, name, key) { Check(); }
-    float operator()() const { return Store().GetFloat(key_); }
-    void Set(float value) { Store().SetFloat(key_, std::clamp(value, 0.f, std::numeric_limits<float>::max())); }
+    Amount(Properties& all, std::string_view name, std::string_view key) : Entry(all, name, key) { Check(); }
+    double operator()() const { return Store().GetDouble(key_); }
+    void Set(double value) { Store().SetDouble(key_, std::clamp(value, 0.0, Most)); }
     std::optional<double> Number() const override { return (*this)(); }
 
    private:
+    static constexpr double Most = std::numeric_limits<float>::max();  // so that every text can show it
     void Check();
   };
 

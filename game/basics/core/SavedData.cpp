@@ -29,12 +29,12 @@ constexpr int LargestInt = 1'000'000'000;  // in a save: whoever counts on never
 class Store : public KeyValueStore {
  public:
   int GetInt(std::string_view key, int otherwise) const override { return Get<int>(key, otherwise); }
-  float GetFloat(std::string_view key, float otherwise) const override { return Get<float>(key, otherwise); }
+  double GetDouble(std::string_view key, double otherwise) const override { return Get<double>(key, otherwise); }
   std::string GetText(std::string_view key, std::string_view otherwise) const override {
     return Get<std::string>(key, std::string(otherwise));
   }
   void SetInt(std::string_view key, int value) override { Set(key, value); }
-  void SetFloat(std::string_view key, float value) override {
+  void SetDouble(std::string_view key, double value) override {
     if (std::isfinite(value)) return Set(key, value);
     LogError("{} cannot become {}", key, value);
   }
@@ -51,7 +51,7 @@ class Store : public KeyValueStore {
     changed = true;
   }
 
-  using Values = std::map<std::string, std::variant<int, float, std::string>, std::less<>>;
+  using Values = std::map<std::string, std::variant<int, double, std::string>, std::less<>>;
   const Values& All() const { return values_; }
 
   static std::string ToText(const Values& values) {
@@ -70,10 +70,8 @@ class Store : public KeyValueStore {
     ReadGroup(json, "int", &nlohmann::json::is_number, [](const nlohmann::json& value) {
       return static_cast<int>(std::clamp<double>(value.get<double>(), -LargestInt, LargestInt));
     });
-    ReadGroup(json, "float", &nlohmann::json::is_number, [](const nlohmann::json& value) {
-      constexpr double most = std::numeric_limits<float>::max();
-      return static_cast<float>(std::clamp(value.get<double>(), -most, most));
-    });
+    ReadGroup(json, "float", &nlohmann::json::is_number,
+              [](const nlohmann::json& value) { return value.get<double>(); });
     ReadGroup(json, "text", &nlohmann::json::is_string,
               [](const nlohmann::json& value) { return value.get<std::string>(); });
   }
@@ -115,11 +113,11 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
   SavedDataImpl(DataFolder& folder, Clock& clock, Workers& workers) : clock_(clock), workers_(workers) {
     try {
       saves_ = std::make_shared<SaveFolders>(folder.path / "saves");
-      Load(saves_->Read());
+      if (!saves_->Valid().empty() && !Load(saves_->Read())) news_ = News::GameLost;
     } catch (const std::exception& error) {
       LogError("The game is played without saving: {}", error.what());
       saves_ = nullptr;
-      isFailureNews_ = true;
+      news_ = News::SavingFailed;
     }
   }
 
@@ -134,7 +132,8 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     Start();
     saving_->WaitUntil(end);
   }
-  bool TakeFailure() override { return std::exchange(isFailureNews_, false); }
+  News GetNews() const override { return news_; }
+  void NewsTold() override { news_ = News::None; }
 
   std::optional<std::string> ReadFile(std::string_view path) const override {
     const auto found = files_.find(path);
@@ -209,8 +208,9 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
 
   using FeatureFiles = std::map<std::string, std::shared_ptr<const std::string>, std::less<>>;
 
-  /// Small enough to stay in memory: a save then never reads what another one is about to remove.
-  void Load(SaveFiles save) {
+  /// Small enough to stay in memory: a save then never reads what another one is about to remove. False without a
+  /// store.
+  bool Load(SaveFiles save) {
     auto level = std::make_shared<LevelFiles>();
     for (auto& [path, text] : save) {
       const auto kept = std::make_shared<const std::string>(std::move(text));
@@ -223,6 +223,7 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
       }
     }
     level_ = std::move(level);
+    return save.contains(StoreFile);
   }
 
   void Start() {
@@ -267,7 +268,7 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
     }
     changed = true;  // tries again
     if (std::exchange(hasFailed_, true)) return;
-    isFailureNews_ = true;
+    news_ = News::SavingFailed;
     OnFailed.Raise();
   }
 
@@ -281,7 +282,8 @@ class SavedDataImpl final : public SavedData, public Store, public Tickable {
   bool asked_ = false;
   std::vector<Answer<bool>> answers_;  // to who wants to know of the next save
   std::optional<double> changedAt_;
-  bool hasFailed_ = false, isFailureNews_ = false;
+  bool hasFailed_ = false;
+  News news_ = News::None;
 };
 
 }  // namespace

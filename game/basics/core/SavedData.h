@@ -29,14 +29,16 @@ class SavedData {
 
   /// Something can't be saved, now or since the start.
   Event<> OnFailed;
-  /// True once after the first failure: whoever asks tells the player.
-  virtual bool TakeFailure() = 0;
+  /// What the player has yet to hear, once: nothing can be saved; the saves were so damaged that a new game has begun.
+  enum class News { None, SavingFailed, GameLost };
+  virtual News GetNews() const = 0;
+  virtual void NewsTold() = 0;
 
   // ---- files of features, by their path in the save: "garage-data/car-parts-data.json"
   virtual std::optional<std::string> ReadFile(std::string_view path) const = 0;
   /// A part of every save from now on, the first one soon.
   virtual void WriteFile(std::string_view path, std::string text) = 0;
-  /// Keeps a damaged file for a look later and says so in the log.
+  /// Keeps a damaged file for a look later, outside of the saves, and says so in the log.
   virtual void SetFileAside(std::string_view path) = 0;
 
   // ---- the level in progress

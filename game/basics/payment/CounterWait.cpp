@@ -9,25 +9,25 @@ class CounterWaitImpl final : public CounterWait {
  public:
   CounterWaitImpl(RunningCounters& counters, Player& properties) : counters_(counters), properties_(properties) {}
 
-  void IncreaseMoney(float value) override {
+  void IncreaseMoney(double value) override {
     Change(Currency::Coins, value);
     OnCoinsValueChanged.Raise(value);
     OnBalanceChanged.Raise();
   }
-  void IncreaseDiamonds(float value) override {
+  void IncreaseDiamonds(double value) override {
     Change(Currency::Gems, value);
     OnGemsValueChanged.Raise(value);
     OnBalanceChanged.Raise();
   }
-  void IncreaseTickets(float value) override {
+  void IncreaseTickets(double value) override {
     if (Change(Currency::Tickets, value)) OnTicketValueChanged.Raise(value);
     OnBalanceChanged.Raise();
   }
-  float Balance(Currency currency) const override {
-    const Player::Float* amount = AmountOf(currency);
+  double Balance(Currency currency) const override {
+    const Player::Amount* amount = AmountOf(currency);
     return amount ? (*amount)() : 0;
   }
-  bool TrySpend(Currency currency, float value, const std::function<void()>& grant) override {
+  bool TrySpend(Currency currency, double value, const std::function<void()>& grant) override {
     if (value > Balance(currency)) return false;
     if (currency == Currency::Tickets) {
       properties_.TicketsAmount.Set(properties_.TicketsAmount() - value);
@@ -43,13 +43,13 @@ class CounterWaitImpl final : public CounterWait {
 
  private:
   /// True when the number on the display has begun to run.
-  bool Change(Currency currency, float value) {
-    Player::Float* amount = AmountOf(currency);
+  bool Change(Currency currency, double value) {
+    Player::Amount* amount = AmountOf(currency);
     if (!amount) return false;
     amount->Set((*amount)() + value);
     return counters_.Run(currency, value);
   }
-  Player::Float* AmountOf(Currency currency) const {
+  Player::Amount* AmountOf(Currency currency) const {
     if (currency == Currency::Coins) return &properties_.MoneyAmount;
     if (currency == Currency::Gems) return &properties_.DiamondAmount;
     if (currency == Currency::Tickets) return &properties_.TicketsAmount;

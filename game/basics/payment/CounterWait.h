@@ -11,16 +11,16 @@ class CounterWait {
   virtual ~CounterWait() = default;
   // At once, with the amount, below 0 when it was spent. Tickets that come while their number still runs up are told of
   // by OnBalanceChanged alone.
-  Event<float> OnCoinsValueChanged, OnGemsValueChanged, OnTicketValueChanged;
+  Event<double> OnCoinsValueChanged, OnGemsValueChanged, OnTicketValueChanged;
   Event<> OnBalanceChanged;  // of any of the three
 
-  virtual void IncreaseMoney(float value) = 0;
-  virtual void IncreaseDiamonds(float value) = 0;
-  virtual void IncreaseTickets(float value) = 0;
+  virtual void IncreaseMoney(double value) = 0;
+  virtual void IncreaseDiamonds(double value) = 0;
+  virtual void IncreaseTickets(double value) = 0;
 
-  virtual float Balance(Currency currency) const = 0;
+  virtual double Balance(Currency currency) const = 0;
   /// For Payment, which everybody else asks. `grant` runs before the events go out. False, and nothing has happened,
   /// when there is less.
-  virtual bool TrySpend(Currency currency, float value, const std::function<void()>& grant) = 0;
+  virtual bool TrySpend(Currency currency, double value, const std::function<void()>& grant) = 0;
 };
 void BindCounterWait(Container& container);

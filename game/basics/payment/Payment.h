@@ -11,8 +11,8 @@
 /// What the player has paid, as analytics want to know it.
 struct Receipt {
   Currency currency = Currency::Nothing;
-  float amount = 0;  // coins, gems or tickets
-  std::string text;  // as the tag said: 25, $4.99
+  double amount = 0;  // coins, gems or tickets
+  std::string text;   // as the tag said: 25, $4.99
 };
 
 /// Gives what has been paid for: any function that takes the receipt, or nothing.

@@ -15,15 +15,15 @@ enum class PriceForm { Sign, Code, UsualWithCode };
 ///   Price::Money(IAPProduct::BigGemsPack, IAPProductCartType::QuickPopUp)
 struct Price {
   Currency currency = Currency::Nothing;
-  float amount = 0;       // coins, gems or tickets
+  double amount = 0;      // coins, gems or tickets
   std::string placement;  // of the ad, by which it is known outside
   IAPProduct product{};   // in the store, which knows its price
   IAPProductCartType soldAt{};
 
   static Price Free() { return {}; }
-  static Price Coins(float amount) { return {Currency::Coins, amount}; }
-  static Price Gems(float amount) { return {Currency::Gems, amount}; }
-  static Price Tickets(int count) { return {Currency::Tickets, static_cast<float>(count)}; }
+  static Price Coins(double amount) { return {Currency::Coins, amount}; }
+  static Price Gems(double amount) { return {Currency::Gems, amount}; }
+  static Price Tickets(int count) { return {Currency::Tickets, static_cast<double>(count)}; }
   static Price Ad(std::string placement) { return {.currency = Currency::Ad, .placement = std::move(placement)}; }
   static Price Money(IAPProduct product, IAPProductCartType soldAt) {
     return {.currency = Currency::Money, .product = product, .soldAt = soldAt};

@@ -30,7 +30,7 @@ void PelloramAnalytics::Log(std::string_view name, std::string_view keys, const 
     } else if (key.source.empty()) {
       parameters.emplace_back(key.name, std::int64_t{player_.LevelIndex() + 1});
     } else if (key.source == "$gems") {
-      parameters.emplace_back(key.name, static_cast<double>(player_.DiamondAmount()));
+      parameters.emplace_back(key.name, player_.DiamondAmount());
     } else if (key.source == "$stage") {
       parameters.emplace_back(key.name, std::int64_t{player_.BladeStageIndex() + 1});
     } else {

@@ -10,14 +10,14 @@ constexpr int FramesCount = 120;  // that a number runs
 /// The number of one currency.
 class Counter {
  public:
-  Counter(const Player::Float& amount, Label& text) : amount_(amount), text_(text) {}
+  Counter(const Player::Amount& amount, Label& text) : amount_(amount), text_(text) {}
 
   /// Stands on what the player has.
   void Begin() {
     frames_ = -1;
     Show(amount_());
   }
-  bool Run(float change) {
+  bool Run(double change) {
     if (frames_ >= 0) {
       step_ += change / FramesCount;
       return false;
@@ -43,15 +43,15 @@ class Counter {
     ++frames_;
     Show(shown_ + step_);
   }
-  void Show(float value) {
+  void Show(double value) {
     shown_ = value;
-    text_.SetText(TextExtensions::KmbMaker(value));
+    text_.SetText(TextExtensions::KmbMaker(static_cast<float>(value)));
   }
 
-  const Player::Float& amount_;
+  const Player::Amount& amount_;
   Label& text_;
-  float shown_ = 0;
-  float step_ = 0;
+  double shown_ = 0;
+  double step_ = 0;
   int frames_ = -1;  // below 0 it stands
 };
 
@@ -68,7 +68,7 @@ class RunningCountersImpl final : public RunningCounters, public Initializable, 
   void LateTick() override {
     for (Counter* counter : {&coins_, &gems_, &tickets_}) counter->Advance();
   }
-  bool Run(Currency currency, float change) override { return Of(currency).Run(change); }
+  bool Run(Currency currency, double change) override { return Of(currency).Run(change); }
   void Set(Currency currency) override { Of(currency).Set(); }
 
  private:

@@ -26,7 +26,7 @@ class RunningCounters {
  public:
   virtual ~RunningCounters() = default;
   /// So much has come, or gone below 0. False when the number was still running: then it only runs further.
-  virtual bool Run(Currency currency, float change) = 0;
+  virtual bool Run(Currency currency, double change) = 0;
   /// Shows what the player has, at once.
   virtual void Set(Currency currency) = 0;
 };

@@ -31,13 +31,13 @@ constexpr float CoinCollectPortionCount = 3;
 struct RewardCoinsSaveData {
   int level = 0;
   int coinsCount = 0;
-  float moneyAmount = 0;
+  double moneyAmount = 0;
 };
 
 void from_json(const nlohmann::json& json, RewardCoinsSaveData& state) {
   state.level = json.value("level", 0);
   state.coinsCount = std::clamp(json.value("coinsCount", 0), 0, CoinsHeapLimit);
-  state.moneyAmount = std::max(0.f, json.value("moneyAmount", 0.f));
+  state.moneyAmount = std::max(0.0, json.value("moneyAmount", 0.0));
 }
 
 namespace {
@@ -135,8 +135,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
     isCollecting_ = true;
     const int taken = std::min(most, size);
     // The last coins pay all that is left, so that no fraction stays behind.
-    const float pay =
-        taken == size ? state_.moneyAmount : state_.moneyAmount / static_cast<float>(size) * static_cast<float>(taken);
+    const double pay = taken == size ? state_.moneyAmount : state_.moneyAmount / size * taken;
     state_.moneyAmount -= pay;
     paid_ += pay;
     for (int i = 0; i < taken; ++i) {

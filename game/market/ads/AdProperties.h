@@ -5,6 +5,6 @@
 class AdProperties final : public Properties {
  public:
   using Properties::Properties;
-  PROPERTY(Float, AdRevenueAmount, "AdRevenueAmount");
+  PROPERTY(Amount, AdRevenueAmount, "AdRevenueAmount");
   PROPERTY(Int, InterstitialImpressionCount, "InterstitialImpressionCount");
 };

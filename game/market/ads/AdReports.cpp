@@ -31,7 +31,7 @@ class AdImpressions final : public Initializable {
 
   void Initialize() override {
     subscriptions_.On(mediation_.OnRevenuePaid, [this](const AdImpressionData& ad) {
-      properties_.AdRevenueAmount.Set(properties_.AdRevenueAmount() + static_cast<float>(ad.revenue));
+      properties_.AdRevenueAmount.Set(properties_.AdRevenueAmount() + ad.revenue);
       if (ad.kind != AdKind::Banner) {
         analytics_.Log(GameEvents::AdImpression, ad.adUnitId, ad.format, ad.country, ad.placement, ad.networkPlacement,
                        ad.revenue, ad.revenuePrecision, ad.creativeId, ad.networkName, purchases_.IAPPurchasesRaw(),

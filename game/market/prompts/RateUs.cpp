@@ -40,7 +40,7 @@ class RateUsShowImpl final : public Initializable {
 
  private:
   void Ask() {
-    constexpr float most = 2e9f;  // what outside fits a score
+    constexpr double most = 2e9;  // what outside fits a score
     analytics_.Log(GameEvents::RateUsShown, properties_.LevelIndex() + 1,
                    static_cast<int>(std::min(properties_.MoneyAmount(), most)));
     if (!manifest_.IsDistributionBuild()) {

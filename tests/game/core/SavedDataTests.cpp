@@ -52,7 +52,7 @@ TEST_F(SavedDataTest, ValuesComeBackAsWhatTheyWereSecondsAfterTheyChanged) {
   {
     Run run(folder.Path());
     run.store().SetInt("LevelIndex", 3);
-    run.store().SetFloat("MoneyAmount", 0.1f);
+    run.store().SetDouble("MoneyAmount", 9'007'199'254'740'991.0);
     run.store().SetText("Name", "日本\n\"");
     run.store().SetInt("Gone", 1);
     run.store().Delete("Gone");
@@ -61,7 +61,7 @@ TEST_F(SavedDataTest, ValuesComeBackAsWhatTheyWereSecondsAfterTheyChanged) {
   }
   Run run(folder.Path());
   EXPECT_EQ(run.store().GetInt("LevelIndex"), 3);
-  EXPECT_EQ(run.store().GetFloat("MoneyAmount"), 0.1f);
+  EXPECT_EQ(run.store().GetDouble("MoneyAmount"), 9'007'199'254'740'991.0);  // 2^53 - 1
   EXPECT_EQ(run.store().GetText("Name"), "日本\n\"");
   EXPECT_FALSE(run.store().Has("Gone"));
   EXPECT_EQ(run.store().GetInt("Name", 7), 7);
@@ -141,7 +141,7 @@ TEST_F(SavedDataTest, WithoutRoomTheLastSaveStaysAndThePlayerIsToldOnce) {
   run.store().SetInt("Value", 1);
   run.data().SaveAndWait();
   run.Frames(1);
-  EXPECT_FALSE(run.data().TakeFailure());
+  EXPECT_EQ(run.data().GetNews(), SavedData::News::None);
   const auto files = [&] { return std::distance(std::filesystem::recursive_directory_iterator(folder.Path()), {}); };
   const auto filesBefore = files();
 
@@ -156,7 +156,8 @@ TEST_F(SavedDataTest, WithoutRoomTheLastSaveStaysAndThePlayerIsToldOnce) {
     run.store().SetInt("Value", 2 + i);
     run.data().SaveSoon();
     run.Frames(2);
-    told += run.data().TakeFailure();
+    told += run.data().GetNews() == SavedData::News::SavingFailed;
+    run.data().NewsTold();
   }
   ::setrlimit(RLIMIT_FSIZE, &room);
   EXPECT_EQ(told, 1);
@@ -234,9 +235,22 @@ TEST_F(SavedDataTest, WhatIsDamagedComesFromTheSaveBeforeAndIsKeptAsideOnce) {
     Run run(folder.Path());
     EXPECT_EQ(run.store().GetInt("Value"), start == 0 ? 1 : 10 + start);
     EXPECT_EQ(run.data().ReadFile("shop/outfit.json"), fmt::format(R"({{"hat":{}}})", start == 0 ? 2 : 10 + start));
-    EXPECT_FALSE(run.data().TakeFailure());
+    EXPECT_EQ(run.data().GetNews(), SavedData::News::None);
     save(run, 11 + start);
   }
   const auto left = std::filesystem::directory_iterator(folder.Path() / "saves");
   EXPECT_EQ(std::distance(left, {}), 4);  // two saves, which of them counts, and what was damaged
+}
+
+TEST_F(SavedDataTest, WhoHasLostTheWholeGameHearsOfIt) {
+  SetLogLevel(LogLevel::Error);
+  {
+    Run run(folder.Path());
+    for (int i = 0; i < 2; ++i) run.data().SaveAndWait();
+  }
+  for (const char* store : {"saves/1/store.json", "saves/2/store.json"}) folder.Write(store, "");
+  Run run(folder.Path());
+  EXPECT_EQ(run.data().GetNews(), SavedData::News::GameLost);
+  run.data().SaveAndWait();
+  EXPECT_EQ(Run(folder.Path()).data().GetNews(), SavedData::News::None);
 }

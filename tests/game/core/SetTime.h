@@ -20,13 +20,13 @@ class SmallStore final : public KeyValueStore {
   int GetInt(std::string_view key, int otherwise) const override {
     return Has(key) ? std::stoi(GetText(key, "")) : otherwise;
   }
-  float GetFloat(std::string_view, float otherwise) const override { return otherwise; }
+  double GetDouble(std::string_view, double otherwise) const override { return otherwise; }
   std::string GetText(std::string_view key, std::string_view otherwise) const override {
     const auto found = values_.find(std::string(key));
     return found == values_.end() ? std::string(otherwise) : found->second;
   }
   void SetInt(std::string_view key, int value) override { SetText(key, std::to_string(value)); }
-  void SetFloat(std::string_view, float) override {}
+  void SetDouble(std::string_view, double) override {}
   void SetText(std::string_view key, std::string_view value) override { values_[std::string(key)] = value; }
   bool Has(std::string_view key) const override { return values_.contains(std::string(key)); }
   void Delete(std::string_view key) override { values_.erase(std::string(key)); }
