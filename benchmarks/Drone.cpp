@@ -22,7 +22,7 @@ const Benchmark DroneLoad("drone", [] {
     services.Get<CollectableHandler>().OnForceCubeToBeCollected(field.AcquireCollectable(0, nullptr, false, false));
   }
   game.play->Seconds(1);
-  services.Get<BoostersController>().AddTimeBooster(BoosterType::Drone, "reward", 600);
+  services.Get<BoostersController>().AddTimeBooster(BoosterType::Drone, BoosterPayment::Reward, 600);
   std::vector<double> frames;
   const double made = game.play->Value("coins.made");
   for (int left = 0; left < 120;) {  // two seconds after the delivery the last coins lie

@@ -4,6 +4,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Files.h"
+#include "engine/ui/Controls.h"
 #include "game/basics/payment/CounterWait.h"
 #include "game/basics/payment/Payment.h"
 #include "game/basics/services/IAP.h"
