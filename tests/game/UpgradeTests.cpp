@@ -47,9 +47,10 @@ TEST_F(UpgradeTest, WhatIsEarnedBuysUpgradesAndLeadsToTheNextLevels) {
         const double before = Value("MoneyAmount"), price = static_cast<double>(line.NextUpgradePrice());
         if (price > before || !line.CheckAvailableForUpgrade(reason)) continue;
         const std::string button = std::string(EnumName(type)) + "/Buy";
-        for (const float way : {700.f, -700.f}) {
-          if (!program->Ui().FindTouch(*program->Ui().Find(button)).reaches)
-            play->Drag("UpgradeScreen/Popup/List", {0, way});
+        for (const float way : {-700.f, -700.f, 300.f, 300.f, 300.f, 300.f}) {  // to its top, then down in steps
+          if (program->Ui().FindTouch(*program->Ui().Find(button)).reaches) break;
+          play->Drag("UpgradeScreen/Popup/List", {0, way});
+          play->Seconds(1);  // until it stands
         }
         const int levelBefore = line.Level();
         play->Tap(button);
@@ -240,6 +241,8 @@ TEST_F(UpgradeTest, DamagedSavesStartAndArePutAside) {
       if (file.is_regular_file()) std::ofstream(file.path()) << damage;
     }
     Begin();
+    play->Seconds(0.5);
+    if (Value("vehicle.locked") == 1) play->Tap("SavingFailedPopup/Popup/Close");  // the player is told
     play->Drive({0, 45});
     EXPECT_GT(Value("cubes.cut"), 100) << damage;
     EXPECT_EQ(Value("cubes.cut") + Value("cubes.standing"), Value("cubes.all")) << damage;

@@ -11,7 +11,8 @@ class SandLevelRewardProgressionImpl final : public SandLevelRewardProgression, 
  public:
   explicit SandLevelRewardProgressionImpl(GameProperties& properties)
       : coinCost_(std::max<std::int64_t>(
-            1, static_cast<std::int64_t>(std::ceil(properties.LastLevelIncome() * IncomeShare / CoinsOfShare)))) {}
+            1, static_cast<std::int64_t>(
+                   std::ceil(static_cast<float>(properties.LastLevelIncome()) * IncomeShare / CoinsOfShare)))) {}
 
   void AddReward(LootType type, int count) override {
     if (type == LootType::Coin) coins_ += count;
