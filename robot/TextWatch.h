@@ -2,7 +2,11 @@
 #include <set>
 #include <string>
 
+#include "engine/ui/Graphics.h"
 #include "robot/Play.h"
+
+/// Why a player can't read a label: too small, or larger than its place. Empty when all is well.
+std::string FaultOf(const Label& label, const StyleSheet& styles);
 
 /// Looks over the player's shoulder and prints each text that can't be read: too small, or larger than its place. Each
 /// one once, whatever numbers it shows.
