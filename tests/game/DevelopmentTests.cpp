@@ -128,6 +128,24 @@ TEST_F(DevelopmentTest, PanelChangesWhatItSays) {
   EXPECT_EQ(Value("DiamondAmount"), 0);
 }
 
+TEST_F(DevelopmentTest, AnUnlockedLevelGoesOnBeingSaved) {
+  Begin();
+  Get<DevelopmentLevelsReferenceHolder>().unlockButton->OnClick.Raise();
+  EXPECT_EQ(Value("level.passed"), 1);
+  play->Pause();
+  Begin();
+  EXPECT_EQ(Value("level.passed"), 1);
+}
+
+TEST_F(DevelopmentTest, SlidersSayWhatTheyMeanShortly) {
+  Begin();
+  const Slider& slider = *Get<ZoomReferenceHolder>().sliders.front();
+  for (const auto& [value, text] : {std::pair{0.5f, "0.50"}, {1.f, "1"}, {50.f, "50.0"}, {150.f, "150"}}) {
+    slider.OnValueChanged.Raise(value);
+    EXPECT_EQ(slider.Object().Find("Value")->Get<Label>()->Text(), text);
+  }
+}
+
 TEST_F(DevelopmentTest, CubesCanBeTunedOnceTheirRowsAreOn) {
   Begin();
   const auto click = [this](Ref<SceneObject>& row, const char* button) {

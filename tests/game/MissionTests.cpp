@@ -63,6 +63,7 @@ class MissionTest : public PlayTest {
 
 TEST_F(MissionTest, TheRecordKeepsItsForm) {
   EXPECT_EQ(Write(Read(KnownRecord)), KnownRecord);
+  EXPECT_EQ(Read(R"({"cMC":-3,"eMC":0})").missionsCycles, (std::array{1, 1, 0}));  // targets grow with them
   Begin(FirstLevelWithMissions);
   const std::string whole = Write(Data());
   EXPECT_EQ(Write(Read(whole)), whole);
