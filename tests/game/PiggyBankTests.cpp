@@ -90,4 +90,28 @@ TEST_F(PiggyBankTest, TheFirstIsFreeAndPaysOnce) {
   EXPECT_EQ(Value("vehicle.locked"), 0);
 }
 
+TEST_F(PiggyBankTest, WhatTheLastTicketHasPaidStaysGreyUntilTheNextPiggy) {
+  Begin(3);
+  Get<PiggyBankProperties>().IsFirstPiggyBankCollected.Set(true);
+  Get<Player>().TicketsAmount.Set(1);
+  const auto isGrey = [this] {
+    return Get<PiggyBankReferenceHolder>().rewardButton->Object().Get<Panel>()->style.starts_with("disabled");
+  };
+  const auto meetPiggy = [this] {
+    Get<PiggyBankStateHandler>().OnPiggyRewardShouldSpawnEvent.Raise(0.f);
+    play->Seconds(0.5);
+    auto& piggy = *Get<Scene>().FindFirst<PiggyBankInLevel>();
+    piggy.OnTriggerEnterEvent.Raise(piggy);
+    play->Seconds(1);
+  };
+  meetPiggy();
+  EXPECT_FALSE(isGrey());
+  play->Tap("PiggyBank/Popup/RewardButton");
+  EXPECT_EQ(Value("TicketsAmount"), 0);
+  EXPECT_TRUE(isGrey());
+  play->Seconds(3);
+  meetPiggy();
+  EXPECT_FALSE(isGrey());
+}
+
 }  // namespace
