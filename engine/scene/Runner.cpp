@@ -167,6 +167,10 @@ void Runner::SetSceneSource(SceneSource& source) {
 }
 
 void Runner::PassTime(double seconds) {
+  // What is under way at first is waited for in each frame. Later on hardly more than saves begin: waiting for the disk
+  // each time would make a day last minutes.
+  constexpr int promptFrames = 60 * 60, rareFrames = 60 * 1800;
+  int passed = 0;
   for (double frames = seconds * Clock::TicksPerSecond / Clock::FrameTicks; frames > 1e-6; --frames) {
     clock_.BeginFrame();
     while (clock_.StepIsDue()) {
@@ -174,9 +178,10 @@ void Runner::PassTime(double seconds) {
       clock_.EndStep();
     }
     Guarded("Tick", [this] { project_.Tick(); });
-    Guarded("Workers", [this] { workers_->Collect(waitForWorkers_); });
+    if (++passed <= promptFrames || passed % rareFrames == 0) workers_->Collect(waitForWorkers_);
     scheduler_.Run(RoutineScheduler::Pass::Frame);
   }
+  workers_->Collect(waitForWorkers_);
 }
 
 void Runner::RunFrame(bool draw) {

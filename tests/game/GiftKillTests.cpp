@@ -5,10 +5,13 @@
 #include <algorithm>
 #include <csignal>
 #include <map>
+#include <nlohmann/json.hpp>
 
+#include "engine/base/Files.h"
 #include "engine/base/Random.h"
 #include "game/basics/core/KeyValueStore.h"
 #include "game/basics/payment/Payment.h"
+#include "game/basics/services/IAP.h"
 #include "game/daily/dailybonus/DailyBonusProperties.h"
 #include "game/daily/letter/WelcomeBackProperties.h"
 #include "game/market/shop/BonusLevelButton.h"
@@ -64,6 +67,14 @@ std::function<void(Play&)> PressAll(std::vector<std::string> buttons) {
     play.Seconds(4);
   };
 }
+/// In the store, for money: an offer that lasts, with goods of each kind.
+void BuyAnOffer(Play& play) {
+  const Goods goods{
+      Good::Coins(1000),         Good::Gems(50),       Good::Tickets(3), Good::Body(12), {Good::Kind::Arch, 3, ""},
+      {Good::Kind::Pipe, 3, ""}, Good::Figure("Hat29")};
+  play.Get<Payment>().Pay(Price::Money(IAPProduct::NoAdsBundle, IAPProductCartType::SpecialOfferScreen), goods);
+  PressAll({"StoreSheet/Sheet/Buy"})(play);
+}
 void TurnTheWheel(Play& play) {
   PressAll({"LuckySpinButton", "LuckySpin/Content/SpinButton", "GetRewardButton"})(play);
 }
@@ -110,6 +121,8 @@ const Gain Gains[] = {
      Keep({{"DiamondsInSafeField", 40}}),
      PressAll({"SafeScreenButton", "GemSafe/Popup/BuyButton", "StoreSheet/Sheet/Buy"}),
      {"DiamondsInSafe"}},
+    {"AnOffer", 5, Keep({}), BuyAnOffer},
+    {"GemsOfTheShop", 5, Keep({}), PressAll({"Gems/Plus", "Big/Buy", "StoreSheet/Sheet/Buy"})},
     {"TheBlackHole", 2, Keep({{"IsFirstBonus", 1}, {"IsFirstBonusLevelBoosterScreenShown", 1}}, 5), VisitBonusLevel},
     {"TheSand", 2, Keep({{"LastBonusSceneLoadedField", 1}}, 5), VisitBonusLevel},
 };
@@ -146,6 +159,12 @@ class GiftKillTest : public PlayTest, public testing::WithParamInterface<Gain> {
         {"free visit", Get<BonusLevelEntry>().IsFree()},
         {"letter", Get<WelcomeBackProperties>().LastEntryTimeForWelcomeBackBonus.DaysAgo()},
     };
+    if (const auto ledger = Files::Read(data.Path() / "localStore.json")) {  // the store's own
+      const auto json = nlohmann::json::parse(*ledger);
+      wealth["payments"] = json.at("count");
+      wealth["payments not confirmed"] = static_cast<double>(json.at("open").size());
+    }
+    wealth["no ads"] = Get<IAP>().NoAdsBought();
     for (const char* counter : GetParam().counters) wealth[counter] = Value(counter);
     End();
     return wealth;
