@@ -14,7 +14,7 @@ constexpr std::string_view BookKey = "Purchases";
 constexpr std::size_t MostOrders = 30;
 
 template <class Enum>
-Enum Read(const nlohmann::json& json, const char* key) {
+Enum ReadEnum(const nlohmann::json& json, const char* key) {
   const auto value = EnumFromName<Enum>(json.at(key).get<std::string>());
   return value ? *value : throw std::out_of_range(key);
 }
@@ -29,7 +29,7 @@ static void to_json(nlohmann::json& json, const PurchaseBook::Order& order) {
           {"transaction", order.transaction}};
 }
 static void from_json(const nlohmann::json& json, PurchaseBook::Order& order) {
-  order = {json.at("name"), Read<IAPProduct>(json, "product"), Read<IAPProductCartType>(json, "soldAt"),
+  order = {json.at("name"), ReadEnum<IAPProduct>(json, "product"), ReadEnum<IAPProductCartType>(json, "soldAt"),
            json.at("goods"), json.at("transaction")};
 }
 
@@ -40,9 +40,17 @@ PurchaseBook::PurchaseBook(KeyValueStore& store) : store_(store) {
     const auto json = nlohmann::json::parse(text);
     json.at("given").get_to(given);
     json.at("owned").get_to(owned);
-    json.at("orders").get_to(orders_);
+    for (const auto& order : json.at("orders")) Read(order);
   } catch (const std::exception& error) {
     LogError("What was ordered in the store cannot be read: {}", error.what());
+  }
+}
+
+void PurchaseBook::Read(const nlohmann::json& order) {
+  try {
+    orders_.push_back(order.get<Order>());
+  } catch (const std::exception& error) {  // the others may be paid
+    LogError("An order cannot be read: {}", error.what());
   }
 }
 

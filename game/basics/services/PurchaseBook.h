@@ -38,6 +38,8 @@ class PurchaseBook {
   void Save();
 
  private:
+  void Read(const nlohmann::json& order);
+
   KeyValueStore& store_;
   std::vector<Order> orders_;
 };

@@ -93,13 +93,17 @@ struct Life {
   Subscriptions subscriptions;
 };
 
-/// Whenever the game dies after the player has paid: the goods come, once, and the store hears of it.
-TEST(PurchaseTest, WhatIsPaidComesOnceWheneverTheGameDies) {
-  TemporaryFolder folder;
+void AddProducts(const TemporaryFolder& folder) {
   folder.Write("palette.json", "{}");
   folder.Write("tables/products.txt",
                "product id lasts cents noAds boosters endsPacing title\n"
                "GemSafe pelloram_gem.safe false 499 false - false SafeWithGems\n");
+}
+
+/// Whenever the game dies after the player has paid: the goods come, once, and the store hears of it.
+TEST(PurchaseTest, WhatIsPaidComesOnceWheneverTheGameDies) {
+  TemporaryFolder folder;
+  AddProducts(folder);
   Till till;
   int gems = 0;
   for (int frames = -1; frames < 6; ++frames) {
@@ -121,6 +125,22 @@ TEST(PurchaseTest, WhatIsPaidComesOnceWheneverTheGameDies) {
     EXPECT_EQ(next.values().GetInt("Gems"), gems);
     EXPECT_TRUE(till.open.empty());
   }
+}
+
+TEST(PurchaseTest, AnOrderThatCannotBeReadLeavesTheOthers) {
+  TemporaryFolder folder;
+  AddProducts(folder);
+  Till till;
+  {
+    Life life(folder, till);
+    life.Frames(5);
+    life.values().SetText("Purchases", R"({"given": [], "owned": [], "orders": [
+      {"name": "1", "product": "Later", "soldAt": "GemSafe", "goods": [], "transaction": ""},
+      {"name": "2", "product": "GemSafe", "soldAt": "GemSafe", "transaction": "t",
+       "goods": [{"kind": "Gems", "number": 10, "name": ""}]}]})");
+    life.Frames(300);  // until it is saved
+  }
+  EXPECT_EQ(Life(folder, till).values().GetInt("Gems"), 10);
 }
 
 }  // namespace
