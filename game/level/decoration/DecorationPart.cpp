@@ -22,10 +22,28 @@ constexpr float FrameSeconds = 0.5f;
 constexpr float PopUpSeconds = 0.15f;  // of an object; as long back again when it swells past its size
 constexpr float VehicleReach = 2.2f;   // from its middle to its ends
 
+/// Parts may open one after the other within a moment: the camera stays with the latest for all its time.
+class LookAtPart final {
+ public:
+  explicit LookAtPart(CameraFollow& camera) : camera_(camera) {}
+  LookAtPart(const LookAtPart&) = delete;
+  int Begin(glm::vec3 middle, float zoom) {
+    camera_.FocusOnPosition(middle, zoom, glm::vec3(0), false);
+    return ++latest_;
+  }
+  void End(int look) {
+    if (look == latest_) camera_.UnFocus();
+  }
+
+ private:
+  CameraFollow& camera_;
+  int latest_ = 0;
+};
+
 class DecorationScenePartControllerImpl final : public DecorationScenePartController {
  public:
   DecorationScenePartControllerImpl(DecorationPart& parts, bool isFirst, DecorationBoxes& boxes, DecorationVFX& effects,
-                                    DecorationAudioHandler& audio, HapticService& haptics, CameraFollow& camera,
+                                    DecorationAudioHandler& audio, HapticService& haptics, LookAtPart& camera,
                                     CarProxy& car, WaitingView& waiting, Tweens& tweens, Clock& clock,
                                     PelloramAnalytics& analytics)
       : parts_(parts),
@@ -121,13 +139,13 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
       co_await Seconds(0.5);
       Celebrate(middle);
     } else {
-      camera_.FocusOnPosition(middle, std::clamp(parts_.area->size.x * 0.125f, 0.5f, 3.f), glm::vec3(0), false);
+      const int look = camera_.Begin(middle, std::clamp(parts_.area->size.x * 0.125f, 0.5f, 3.f));
       PopUp(1, glm::vec3(0), true);
       co_await Seconds(1);
       Celebrate(middle);
       tweens_.Start(PunchScale(*parts_.objects, glm::vec3(0.2f), 0.2f, 1, 0));
       co_await Seconds(1);
-      camera_.UnFocus();
+      camera_.End(look);
     }
     OnFinishedEvent.Raise();
     analytics_.Log(GameEvents::DecorationPartFinished);
@@ -163,7 +181,7 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
   DecorationVFX& effects_;
   DecorationAudioHandler& audio_;
   HapticService& haptics_;
-  CameraFollow& camera_;
+  LookAtPart& camera_;
   CarProxy& car_;
   WaitingView& waiting_;
   Tweens& tweens_;
@@ -180,5 +198,6 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
 }  // namespace
 
 void BindDecorationScenePartController(Container& container) {
+  container.Single<LookAtPart>();
   container.Makes<DecorationScenePartControllerImpl, DecorationScenePartController, DecorationPart&, bool>();
 }
