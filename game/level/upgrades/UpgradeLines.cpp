@@ -6,6 +6,7 @@
 #include "game/level/collecting/TrunkCapacity.h"
 #include "game/level/ground/ActiveBoosters.h"
 #include "game/level/ground/UpgradePrices.h"
+#include "game/level/upgrades/BladeParts.h"
 #include "game/level/upgrades/UpgradeProperties.h"
 #include "game/level/vehicle/BladeView.h"
 #include "game/level/vehicle/StageProperties.h"
@@ -177,12 +178,13 @@ class BladeLine final : public EngineBoundLine {
   float ValueAt(int level) const override { return static_cast<float>(level); }
 
  private:
-  /// Every other level changes one part, in turn.
   void ChangeParts(int before) override {
-    const auto next = [](Properties::Int& part) { part.Set(part() + 1); };
-    if (before % 6 == 1) next(player_.BladeFormsIndex);
-    if (before % 6 == 3) next(player_.BladeSteelIndex);
-    if (before % 6 == 5) next(player_.BladeWidthIndex);
+    const BladePartLevel next = NextBladePart(before);
+    if (next.level != before + 1) return;
+    Properties::Int& part = next.part == BladePart::Form    ? player_.BladeFormsIndex
+                            : next.part == BladePart::Steel ? player_.BladeSteelIndex
+                                                            : player_.BladeWidthIndex;
+    part.Set(part() + 1);
   }
   void OwnBestParts() override {
     player_.BladeFormsIndex.Set(stages_.MaxIndex(Item::BladeForm));

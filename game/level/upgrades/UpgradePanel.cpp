@@ -6,6 +6,7 @@
 #include "engine/scene/ObjectTweens.h"
 #include "game/basics/core/TextExtensions.h"
 #include "game/basics/localization/Texts.h"
+#include "game/level/upgrades/BladeParts.h"
 #include "game/level/upgrades/UpgradeScreen.h"
 
 namespace {
@@ -105,8 +106,10 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     const auto shown = [scale = ScaleOf(line_.Type())](float value) {
       return TextExtensions::BeautifyFloatMaker(value * scale);
     };
+    const std::string nextPart = TextOfNextPart();
     view_.descriptionText->SetText(
-        WithValues(description_, shown(line_.UpgradeValue()), shown(line_.NextUpgradeValue())));
+        nextPart.empty() ? WithValues(description_, shown(line_.UpgradeValue()), shown(line_.NextUpgradeValue()))
+                         : nextPart);
     const bool isFull = IsMaxUpgrade();
     view_.descriptionText->Object().SetActive(!isFull);  // it tells of the next level
     Rect& title = *view_.titleText->Object().Get<Rect>();
@@ -132,6 +135,17 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
   void SetNotification(bool active) override { view_.notificationCircle->SetActive(active); }
 
  private:
+  /// The tool's level stands beside its icon: what it looks forward to is another part. Empty for other lines, and
+  /// once no part is left.
+  std::string TextOfNextPart() const {
+    const BladePartLevel next = NextBladePart(line_.Level());
+    if (line_.Type() != UpgradeType::Blade || next.level - line_.Level() > line_.UpgradesLeft()) return {};
+    const std::string& part = next.part == BladePart::Form    ? texts_.ChangeForm()
+                              : next.part == BladePart::Steel ? texts_.UpgradeSteel()
+                                                              : texts_.IncreaseWidth();
+    return fmt::format("{} {}: {}", texts_.Level(), next.level + 1, part);
+  }
+
   /// Of the next level, the good ones first. Beside a lock there is room for what the line is for, no more.
   std::vector<Change> Changes(bool isLocked) const {
     std::vector<Change> changes;
