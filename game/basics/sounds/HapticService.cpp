@@ -12,7 +12,7 @@ class HapticServiceImpl final : public HapticService, public Tickable, public IP
   HapticServiceImpl(Haptic& haptic, Player& properties) : haptic_(haptic), properties_(properties) {}
 
   void ShredCube() override { Light(); }
-  void MakeCut(int cutLevel) override { cutLevel > 2 ? Medium() : Light(); }
+  void MakeCut(CutLevel level) override { level == CutLevel::NoFuel ? Medium() : Light(); }
   void TapToContinue() override { Light(); }
   void StopContinuous() override { haptic_.Stop(); }
   void Click() override { Light(); }

@@ -1,12 +1,15 @@
 #pragma once
 #include "engine/compose/Container.h"
 
+/// How hard a cut is for the vehicle. The numbers are those of analytics and of the developer's panel.
+enum class CutLevel { Easy, Hard, TooHard, NoFuel };
+
 /// Short pulses that the player feels. They are paced: one that comes too soon after another is dropped.
 class HapticService {
  public:
   virtual ~HapticService() = default;
   virtual void ShredCube() = 0;
-  virtual void MakeCut(int cutLevel) = 0;
+  virtual void MakeCut(CutLevel level) = 0;
   virtual void TapToContinue() = 0;
   virtual void StopContinuous() = 0;
   virtual void Click() = 0;

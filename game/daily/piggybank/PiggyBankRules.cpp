@@ -90,7 +90,7 @@ class PiggyBankStateHandlerImpl final : public PiggyBankStateHandler, public Ini
   }
 
   void Cut() {
-    if (speed_.CutLevel() < 1) {
+    if (speed_.CutLevel() == CutLevel::Easy) {
       isSlow_ = false;
     } else if (upgrades_.Get(UpgradeType::Engine).NextUpgradePrice() > player_.MoneyAmount()) {
       slowSeconds_ = isSlow_ ? slowSeconds_ + clock_.DeltaTime() : 0;

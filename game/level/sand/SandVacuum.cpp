@@ -36,7 +36,7 @@ class SandLevelVacuumControllerImpl final : public SandLevelVacuumController, pu
       const int grains = static_cast<int>(std::ceil(volume * GrainsInUnit));
       if (grains < 1) return haptics_.Stop();
       effects_.EmitParticles(grains, info);
-      haptics_.MakeCut(0);
+      haptics_.MakeCut(CutLevel::Easy);
     });
   }
   void IncreaseSize(int size) override {

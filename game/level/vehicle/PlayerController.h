@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
+#include "game/basics/sounds/HapticService.h"
 
 /// Who holds the vehicle. Each lets go of its own hold alone.
 enum class InputLock { Screen, UpgradeSpot, Focus, Ad, Connection, Decoration, BonusLevel };
@@ -31,7 +32,7 @@ class PlayerSpeedController {
  public:
   virtual ~PlayerSpeedController() = default;
   virtual float ResultSpeed() const = 0;  // units a second; below 0 it backs off
-  /// 0 cuts with ease, 1 and 2 the cube is stronger, 3 the tank is empty.
-  virtual int CutLevel() const = 0;
+  /// Of the last cut.
+  virtual ::CutLevel CutLevel() const = 0;
 };
 void BindPlayerSpeedController(Container& container);

@@ -15,18 +15,21 @@
 
 namespace {
 
-constexpr int EmptyTank = 3;
+constexpr int Number(CutLevel level) {
+  return static_cast<int>(level);
+}
+constexpr int CutLevels = Number(CutLevel::NoFuel) + 1;
 constexpr float SlowestSpeed = -3;
 constexpr float HoldTime = 0.05f;  // seconds that a cut slows the vehicle fully
 constexpr double AnalyticsDelay = 2;
 
 /// What a cut does to the vehicle.
 struct Resistance {
-  float decreases[EmptyTank];  // share of the speed that it takes, by its level
+  float decreases[CutLevels];  // share of the speed that it takes, by its level
   float recovery;              // seconds until it is back
 };
-constexpr Resistance Usual{{0.4f, 0.8f, 1}, 0.125f};
-constexpr Resistance OfPlates{{0.4f, 0.8f, 2}, 0.75f};  // one that is much too hard throws the vehicle back
+constexpr Resistance Usual{{0.4f, 0.8f, 1, 0}, 0.125f};
+constexpr Resistance OfPlates{{0.4f, 0.8f, 2, 0}, 0.75f};  // one that is much too hard throws the vehicle back
 
 /// Cutting slows the vehicle: the stronger the cube, the more.
 class PlayerSpeedControllerImpl final : public PlayerSpeedController,
@@ -59,7 +62,7 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
   }
 
   float ResultSpeed() const override { return std::max(upgrades_.ResultSpeed() - decrease_, SlowestSpeed); }
-  int CutLevel() const override { return cutLevel_; }
+  ::CutLevel CutLevel() const override { return cutLevel_; }
 
   void FixedTick() override {
     if (held_ < HoldTime) held_ += clock_.DeltaTime();
@@ -71,31 +74,33 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
     Report();
   }
   std::optional<double> Figure(std::string_view name) const override {
-    if (name == "cut.level") return cutLevel_;
+    if (name == "cut.level") return Number(cutLevel_);
     return std::nullopt;
   }
 
  private:
   void Cut(int cubePower) {
     const int enginePower = static_cast<int>(upgrades_.ResultPower());
-    int level = 0;
+    auto level = ::CutLevel::Easy;
     if (enginePower < cubePower && !boosters_.CheckActiveBooster(BoosterType::MaxPower)) {
-      level = cubePower - enginePower == 1 ? 1 : 2;
-      hint_.ShowIndication(level);
+      level = cubePower - enginePower == 1 ? ::CutLevel::Hard : ::CutLevel::TooHard;
+      hint_.ShowIndication(Number(level));
     }
-    if (!fuel_.IsFuelExist()) level = EmptyTank;
-    if (switches_.CubePowerActive()) level = std::clamp(switches_.CutLevel(), 0, EmptyTank);
+    if (!fuel_.IsFuelExist()) level = ::CutLevel::NoFuel;
+    if (switches_.CubePowerActive()) {
+      level = static_cast<::CutLevel>(std::clamp(switches_.CutLevel(), 0, CutLevels - 1));
+    }
     haptics_.MakeCut(level);
     effects_.SetSpeed(level);
-    if (level != cutLevel_) changes_[level] = {clock_.Time() + AnalyticsDelay, enginePower, cubePower};
+    if (level != cutLevel_) changes_[Number(level)] = {clock_.Time() + AnalyticsDelay, enginePower, cubePower};
     fuel_.SpendFuel();
     cutLevel_ = level;
-    decrease_ = decreaseAtCut_ = level == EmptyTank ? 0 : upgrades_.ResultSpeed() * resistance_.decreases[level];
+    decrease_ = decreaseAtCut_ = upgrades_.ResultSpeed() * resistance_.decreases[Number(level)];
     held_ = 0;
   }
 
   void Report() {
-    for (int level = 0; level <= EmptyTank; ++level) {
+    for (int level = 0; level < CutLevels; ++level) {
       Change& change = changes_[level];
       if (change.tellAt == 0 || clock_.Time() < change.tellAt) continue;
       change.tellAt = 0;
@@ -127,8 +132,8 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
   float decrease_ = 0;       // units a second that are missing now
   float decreaseAtCut_ = 0;  // ...and at the last cut
   float held_ = HoldTime;
-  int cutLevel_ = 0;
-  Change changes_[EmptyTank + 1];
+  ::CutLevel cutLevel_ = ::CutLevel::Easy;
+  Change changes_[CutLevels];
   Subscriptions subscriptions_;
 };
 

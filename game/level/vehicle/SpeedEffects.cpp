@@ -65,16 +65,16 @@ class SpeedVFXImpl final : public SpeedVFX, public Initializable, public Tickabl
   /// Dry blades meet nothing that could tell of it: the moment in which the tank runs dry does.
   void Initialize() override {
     subscriptions_.On(fuel_.OnFuelChanged, [this](bool fuelExists) {
-      if (!fuelExists) SetSpeed(NoFuel);
+      if (!fuelExists) SetSpeed(CutLevel::NoFuel);
     });
   }
 
-  void SetSpeed(int cutLevel) override {
-    Smoke(*settings_.carSmokeParticles, cutLevel == 2);
-    Smoke(*settings_.carBlackSmokeParticles, cutLevel > 2);
+  void SetSpeed(CutLevel level) override {
+    Smoke(*settings_.carSmokeParticles, level == CutLevel::TooHard);
+    Smoke(*settings_.carBlackSmokeParticles, level == CutLevel::NoFuel);
     smokesUntil_ = clock_.Time() + SmokeSeconds;
-    if (cutLevel < 2) return;
-    if (cutLevel > 2) {
+    if (level < CutLevel::TooHard) return;
+    if (level == CutLevel::NoFuel) {
       screen_.ShowRedScreen();
       screen_.ShakeCam();
     }
@@ -92,7 +92,6 @@ class SpeedVFXImpl final : public SpeedVFX, public Initializable, public Tickabl
   }
 
  private:
-  static constexpr int NoFuel = 3;
   static void Smoke(Particles& smoke, bool plays) {
     if (smoke.IsPlaying() != plays) plays ? smoke.Play() : smoke.Stop();
   }

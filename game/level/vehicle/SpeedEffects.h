@@ -3,6 +3,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
 #include "engine/view/Particles.h"
+#include "game/basics/sounds/HapticService.h"
 
 /// Effects that services set off.
 class VFXSettings final : public Component {
@@ -28,6 +29,6 @@ class SpeedVFX {
  public:
   virtual ~SpeedVFX() = default;
   /// 0 and 1: nothing to be seen; 2: far too strong; 3: no fuel.
-  virtual void SetSpeed(int cutLevel) = 0;
+  virtual void SetSpeed(CutLevel level) = 0;
 };
 void BindSpeedVFX(Container& container);
