@@ -14,6 +14,7 @@
 #include "game/market/shop/QuickPurchase.h"
 #include "game/showroom/pieces/BannerBackground.h"
 #include "game/showroom/pieces/Fitting.h"
+#include "game/showroom/pieces/ReadyButtons.h"
 #include "tests/game/PlayFixture.h"
 
 namespace {

@@ -39,7 +39,6 @@ Feature CoreFeature() {
           [](Container& container, Scene&) {
             BindGamePausing(container);
             BindWaitingView(container);
-            BindPending(container);
             BindRuntimeTickableHandler(container);
           },
       .game =

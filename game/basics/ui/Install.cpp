@@ -43,8 +43,6 @@ Feature UiFeature() {
             types.Add<GarageInputComponent>();
             types.Add<EscapeKey>();
             types.Add<InLevelButtonComponent>();
-            types.Add<MultiImageButton>();
-            types.Add<VersionComponent>();
           },
       .project =
           [](Container& container) {
@@ -68,7 +66,6 @@ Feature UiFeature() {
             BindGameScreenTimeButtonController(container);
             BindFromScene<CustomGameScreenReferenceHolder>(container, scene);
             BindGameScreenEventsController(container);
-            BindButtonHelper(container);
           },
   };
 }

@@ -15,7 +15,7 @@ namespace {
 constexpr int SecondLevel = 1;
 constexpr int Tickets = 3;
 
-class TicketsPromoPopupImpl final : public Popup<TicketsPromoPopup>, public Initializable, public Tickable {
+class TicketsPromoPopupImpl final : public Popup<ScreenImportantTop>, public Initializable, public Tickable {
  public:
   TicketsPromoPopupImpl(TicketsPromoPopupReferenceHolder& parts, Player& player, OneTimeInitialize& marks,
                         CounterWait& wallet, SavedData& saved, FlightManager& flights, AudioHandler& audio,
@@ -66,5 +66,5 @@ class TicketsPromoPopupImpl final : public Popup<TicketsPromoPopup>, public Init
 }  // namespace
 
 void BindTicketsPromoPopup(Container& container) {
-  container.Single<TicketsPromoPopupImpl>().As<TicketsPromoPopup, Screen, ScreenImportantTop>();
+  container.Single<TicketsPromoPopupImpl>().As<Screen, ScreenImportantTop>();
 }
