@@ -77,9 +77,9 @@ TEST_F(UpgradeTest, TheToolSaysWhichPartComesNextAndThenHasIt) {
   const struct {
     const char* text;
     Properties::Int& part;
-  } parts[] = {{"LEVEL 5: Upgrade steel", player.BladeSteelIndex},
-               {"LEVEL 7: Increase width", player.BladeWidthIndex},
-               {"LEVEL 9: Change form", player.BladeFormsIndex}};
+  } parts[] = {{"LEVEL 5: UPGRADE STEEL", player.BladeSteelIndex},
+               {"LEVEL 7: INCREASE WIDTH", player.BladeWidthIndex},
+               {"LEVEL 9: CHANGE FORM", player.BladeFormsIndex}};
   for (const auto& [text, part] : parts) {
     const int before = part();
     OpenUpgrades();

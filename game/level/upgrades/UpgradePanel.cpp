@@ -1,4 +1,5 @@
 #include "game/level/upgrades/UpgradePanel.h"
+#include "engine/ui/text/Capitals.h"
 
 #include <fmt/format.h>
 
@@ -143,7 +144,7 @@ class UpgradeScreenPanelControllerImpl final : public UpgradeScreenPanelControll
     const std::string& part = next.part == BladePart::Form    ? texts_.ChangeForm()
                               : next.part == BladePart::Steel ? texts_.UpgradeSteel()
                                                               : texts_.IncreaseWidth();
-    return fmt::format("{} {}: {}", texts_.Level(), next.level + 1, part);
+    return InCapitals(fmt::format("{} {}: {}", texts_.Level(), next.level + 1, part));
   }
 
   /// Of the next level, the good ones first. Beside a lock there is room for what the line is for, no more.
