@@ -103,7 +103,7 @@ TEST_F(SandMeshTest, ManySmallChangesLeaveWhatOneLargeOneWould) {
   EXPECT_LT(Info().volume, 0.5 * Info().maxVolume);
   EXPECT_NEAR(Info().volume, Sum(), 1e-3);
   const std::vector<Vertex> points = Info().mesh.vertices;
-  Info().Refresh({0, 0}, {10, 10});
+  Info().Refresh(0, std::vector(11, ProceduralMeshInfo::Stretch{0, 10}));
   for (std::size_t i = 0; i < points.size(); ++i) {
     EXPECT_TRUE(std::equal(points[i].normal, points[i].normal + 3, Info().mesh.vertices[i].normal)) << i;
     EXPECT_EQ(points[i].colour, Info().mesh.vertices[i].colour) << i;

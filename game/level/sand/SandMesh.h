@@ -1,5 +1,7 @@
 #pragma once
+#include <limits>
 #include <optional>
+#include <span>
 
 #include "engine/base/Easing.h"
 #include "engine/physics/Collider.h"
@@ -47,8 +49,13 @@ struct ProceduralMeshInfo : Trackable {
   Cell GetVerticeCell(glm::vec3 worldPosition, bool floorToInt) const;
   /// Between the points around a place; 0 where there is no sand.
   float HeightAt(glm::vec3 worldPosition) const;
-  /// After changes of heights: light, colours and the picture follow. Both corners belong to the area.
-  void Refresh(Cell from, Cell to);
+  /// What has changed in a row: its first and last point; none while the first lies behind the last.
+  struct Stretch {
+    int first = std::numeric_limits<int>::max(), last = -1;
+    void Add(int x) { first = std::min(first, x), last = std::max(last, x); }
+  };
+  /// After changes of heights in rows from `firstRow` on: light, colours and the picture follow.
+  void Refresh(int firstRow, std::span<const Stretch> rows);
 
   std::size_t changedFrom = 0, changedTo = 0;  // points that the picture doesn't show yet
 };
