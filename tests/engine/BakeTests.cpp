@@ -2,8 +2,10 @@
 #include <sys/wait.h>
 
 #include <map>
+#include <set>
 
 #include "engine/base/Files.h"
+#include "engine/view/Mesh.h"
 #include "tests/engine/EngineFixture.h"
 
 namespace {
@@ -64,6 +66,26 @@ TEST_F(BakeTest, WhatIsDeletedGoes) {
   TemporaryFolder fresh;
   ASSERT_EQ(Bake(source, fresh), 0);
   EXPECT_EQ(FilesIn(target), FilesIn(fresh));
+}
+
+TEST_F(BakeTest, SceneryComesInTheColoursOfEachSeasonToo) {
+  source.Write("palette.json", R"({"world": {"leaf": "#00ff00", "wood": "#a06030"},
+                                   "seasons": {"autumn": {"grass": "#ffcc00", "leaf": "#ff0000"}}})");
+  source.Write("models/nature/tree.xml",
+               R"(<model><box size="1 1 1" colour="leaf" foot="1"/><ball colour="wood" foot="1" at="9 0 0"/></model>)");
+  source.Write("models/nature/redTree.xml", R"(<model><use model="nature/tree" paint="wood leaf"/></model>)");
+  ASSERT_EQ(Bake(source, target), 0);
+  const auto colours = [&](const char* model) {
+    std::set<int> reds;
+    const MeshData mesh = LoadMesh(Files::Read(target.Path() / "models" / model).value());
+    const MeshData::Part& solids = mesh.parts.at(0);
+    for (std::uint32_t i = 0; i < solids.indexCount; ++i) reds.insert(mesh.vertices[mesh.indices[i]].colour.r);
+    return reds;
+  };
+  EXPECT_EQ(colours("nature/tree.mesh"), (std::set{0x00, 0xa0}));
+  EXPECT_EQ(colours("autumn/nature/tree.mesh"), (std::set{0xff, 0xa0}));
+  EXPECT_EQ(colours("autumn/nature/redTree.mesh"), (std::set{0xff})) << "painted first";
+  EXPECT_FALSE(std::filesystem::exists(target.Path() / "models/autumn/box.mesh"));
 }
 
 TEST_F(BakeTest, AModelThatUsesItselfIsAFault) {

@@ -13,6 +13,10 @@ namespace fs = std::filesystem;
 
 Baker::Baker(fs::path source, fs::path target)
     : source_(std::move(source)), target_(std::move(target)), palette_(ReadPalette(source_)) {
+  constexpr std::string_view ground = ".grass";
+  for (const auto& [name, colour] : palette_) {
+    if (name.ends_with(ground)) seasons_.push_back(name.substr(0, name.size() - ground.size()));
+  }
   changed_ = std::max(fs::last_write_time(source_ / "palette.json"), fs::last_write_time("/proc/self/exe"));
 }
 

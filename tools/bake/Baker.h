@@ -12,6 +12,8 @@ class Baker final : public ContentNames {
 
   const std::filesystem::path& Source() const { return source_; }
   const std::filesystem::path& Target() const { return target_; }
+  /// Sets of colours that stand in for others: whoever has an "autumn.grass" of its own.
+  const std::vector<std::string>& Seasons() const { return seasons_; }
 
   /// Whether `output` is missing or older than this file, the palette or the baker itself.
   bool IsStale(const std::string& output, const std::string& input) const;
@@ -31,6 +33,7 @@ class Baker final : public ContentNames {
   std::filesystem::path source_, target_;
   std::filesystem::file_time_type changed_;  // of the palette or the baker, the later one
   std::unordered_map<std::string, Colour> palette_;
+  std::vector<std::string> seasons_;
   std::unordered_map<std::string, ContentFile> models_;
   std::unordered_set<std::string> kept_;
 };

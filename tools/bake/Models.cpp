@@ -58,13 +58,19 @@ constexpr float GlossRange = 1.5f;  // of vertex alpha on solid parts
 
 /// Models that always stand upright and are seen from above, from some distance: their folders.
 constexpr std::string_view Scenery[] = {"decoration/", "field/", "island/", "map/miniatures/", "nature/"};
+/// Models that are baked in the colours of each season too: the beginnings of their names.
+constexpr std::string_view Seasonal[] = {"decoration/", "map/island", "nature/"};
+
+bool StartsWithOne(std::string_view name, std::span<const std::string_view> beginnings) {
+  return std::any_of(beginnings.begin(), beginnings.end(),
+                     [&](std::string_view start) { return name.starts_with(start); });
+}
 
 class ModelBaker {
  public:
-  ModelBaker(Baker& baker, std::string_view name)
-      : baker_(baker), isScenery_(std::any_of(std::begin(Scenery), std::end(Scenery), [&](std::string_view folder) {
-          return name.starts_with(folder);
-        })) {}
+  /// `season`: whose colours go before those of the same names; empty: none.
+  ModelBaker(Baker& baker, std::string_view name, std::string season)
+      : baker_(baker), season_(std::move(season)), isScenery_(StartsWithOne(name, Scenery)) {}
 
   MeshData Bake(const ContentFile& file) {
     files_ = {&file};
@@ -102,7 +108,9 @@ class ModelBaker {
       std::erase_if(own.attributes,
                     [](const auto& attribute) { return attribute.first == "model" || attribute.first == "paint"; });
       for (auto& [name, value] : own.attributes) {
-        if (const auto paint = paints.find(value); name == "colour" && paint != paints.end()) value = paint->second;
+        if (name != "colour") continue;
+        if (const auto paint = paints.find(value); paint != paints.end()) value = paint->second;
+        if (Colour own; baker_.LookUpColour(season_ + "." + value, own)) value = season_ + "." + value;
       }
       ModelPart part;
       ReadRecord(baker_, file, own, faults_, [&](RecordReader& reader) { reader.Read(part); });
@@ -307,6 +315,7 @@ class ModelBaker {
   }
 
   Baker& baker_;
+  std::string season_;
   bool isScenery_;
   ContentFaults faults_;
   std::vector<const ContentFile*> files_;  // those that are being read: each is used by the one before
@@ -314,6 +323,29 @@ class ModelBaker {
   std::array<MeshData, BakedPartCount> parts_;
   std::array<std::unordered_map<std::string, std::uint32_t>, BakedPartCount> known_;
 };
+
+void BakeModel(Baker& baker, const std::string& name, const std::string& season) {
+  const std::string output = "models/" + (season.empty() ? name : season + "/" + name) + ".mesh";
+  baker.Keep(output);
+  // What a model uses is known only from its file; reading is cheap, baking is not.
+  bool stale = baker.IsStale(output, "models/" + name + ".xml");
+  const ContentFile& file = baker.Template(name);
+  std::set<std::string> looked;
+  const std::function<void(const Element&)> look = [&](const Element& element) {
+    if (element.name == "use") {
+      const std::string used = element.Text("model");
+      if (looked.insert(used).second && baker.HasFile("models", used, ".xml")) {
+        stale = stale || baker.IsStale(output, "models/" + used + ".xml");
+        look(baker.Template(used).root);
+      }
+    }
+    for (const Element& child : element.children) look(child);
+  };
+  look(file.root);
+  if (!stale) return;
+  const std::vector<std::uint8_t> bytes = SaveMesh(ModelBaker(baker, name, season).Bake(file));
+  baker.Write(output, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+}
 
 }  // namespace
 
@@ -324,26 +356,8 @@ void BakeModels(Baker& baker) {
   for (const auto& entry : fs::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".xml") continue;
     const std::string name = fs::relative(entry.path(), folder).replace_extension();
-    const std::string output = "models/" + name + ".mesh";
-    baker.Keep(output);
-    ModelBaker model(baker, name);
-    // What a model uses is known only from its file; reading is cheap, baking is not.
-    bool stale = baker.IsStale(output, "models/" + name + ".xml");
-    const ContentFile& file = baker.Template(name);
-    std::set<std::string> looked;
-    const std::function<void(const Element&)> look = [&](const Element& element) {
-      if (element.name == "use") {
-        const std::string used = element.Text("model");
-        if (looked.insert(used).second && baker.HasFile("models", used, ".xml")) {
-          stale = stale || baker.IsStale(output, "models/" + used + ".xml");
-          look(baker.Template(used).root);
-        }
-      }
-      for (const Element& child : element.children) look(child);
-    };
-    look(file.root);
-    if (!stale) continue;
-    const std::vector<std::uint8_t> bytes = SaveMesh(model.Bake(file));
-    baker.Write(output, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    BakeModel(baker, name, {});
+    if (!StartsWithOne(name, Seasonal)) continue;
+    for (const std::string& season : baker.Seasons()) BakeModel(baker, name, season);
   }
 }

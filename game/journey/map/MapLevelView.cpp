@@ -4,6 +4,7 @@
 #include "game/journey/map/MapLevelDatabase.h"
 #include "game/journey/map/MapMiniatures.h"
 #include "game/journey/map/MapScene.h"
+#include "game/level/decoration/PlaceSeasons.h"
 
 void MapLevelView::SetLevel(std::shared_ptr<const MapLevelData> level, int levelPartNumber) {
   level_ = std::move(level);
@@ -72,7 +73,9 @@ void MapLevelView::SetNewLevel() {
 }
 
 void MapLevelView::ShowMiniature() {
-  if (!IsBonus()) PlaceMiniature(miniatures_->TryGetDecorationMiniature(LevelIndex(), *miniatureParent));
+  if (IsBonus()) return;
+  PlaceMiniature(miniatures_->TryGetDecorationMiniature(LevelIndex(), *miniatureParent));
+  seasons_->Dress(Object(), LevelIndex());
 }
 
 void MapLevelView::PlaceMiniature(SceneObject* made) {

@@ -11,6 +11,7 @@
 
 class MapAudioHandler;
 class MapMiniatures;
+class PlaceSeasons;
 
 enum class MapLevelState { Active = 0, NotPassed = 1, NewLevel = 2, Passed = 3 };
 
@@ -105,7 +106,8 @@ class MapLevelViewStars final : public Component {
 /// One place of the map: its button, what was built there, and the people who wait or cheer.
 class MapLevelView final : public Component {
  public:
-  MapLevelView(Lazy<MapAudioHandler> audio, Lazy<MapMiniatures> miniatures) : audio_(audio), miniatures_(miniatures) {}
+  MapLevelView(Lazy<MapAudioHandler> audio, Lazy<MapMiniatures> miniatures, Lazy<PlaceSeasons> seasons)
+      : audio_(audio), miniatures_(miniatures), seasons_(seasons) {}
 
   Ref<MapLevelViewButton> button;
   Ref<MapLevelViewPeople> people;
@@ -130,7 +132,7 @@ class MapLevelView final : public Component {
   void PassedLevel();    // stars and cheers
   void TravelLevel();    // the vehicle has arrived
   void SetNewLevel();    // it opens
-  void ShowMiniature();  // of what was built there
+  void ShowMiniature();  // of what was built there, on land of its colours
 
  private:
   bool IsBonus() const;
@@ -139,6 +141,7 @@ class MapLevelView final : public Component {
 
   Lazy<MapAudioHandler> audio_;
   Lazy<MapMiniatures> miniatures_;
+  Lazy<PlaceSeasons> seasons_;
   std::shared_ptr<const MapLevelData> level_;
   int levelPartNumber_ = 0, partNumber_ = 0;
   Ref<SceneObject> miniature_;

@@ -6,8 +6,6 @@
 #include "engine/view/MeshRenderer.h"
 #include "game/journey/map/MapLevelDatabase.h"
 #include "game/level/decoration/DecorationResources.h"
-#include "game/level/field/LevelMapGenerator.h"
-#include "game/level/field/LevelsStatistics.h"
 #include "platform/Bundles.h"
 
 namespace {
@@ -24,10 +22,10 @@ class MapMiniaturesImpl final : public MapMiniatures {
     return miniature;
   }
   SceneObject* TryGetDecorationMiniature(int levelIndex, SceneObject& parent) override {
-    const int place = PlaceOn(levelIndex);
+    const int place = decorations_.PlaceOn(levelIndex);
     std::optional<TemplateName> found;
     if (resources_.IsLevelCached(place)) found = Find(place);
-    if (!found) found = Find(PlaceOn(0));
+    if (!found) found = Find(decorations_.PlaceOn(0));
     if (!found) return nullptr;
     SceneObject& made = content_.Create(*found, parent);
     if (parent.LocalPosition().x > 0) return &made;
@@ -38,9 +36,6 @@ class MapMiniaturesImpl final : public MapMiniatures {
   }
 
  private:
-  int PlaceOn(int levelIndex) const {
-    return decorations_.PlaceOf(NameOfLevelTemplate(GetLevelTemplateIndex(levelIndex)));
-  }
   std::optional<TemplateName> Find(int place) const {
     const Answer<TemplateName> answer = bundles_.LoadTemplate(fmt::format("Decor{}MiniPrefab", place));
     if (!answer.IsThere() || answer.HasFailed()) return std::nullopt;

@@ -10,6 +10,7 @@
 #include "engine/content/Content.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/field/LevelsStatistics.h"
 #include "platform/Bundles.h"
 
 namespace {
@@ -36,6 +37,7 @@ class DecorationLevelMatchImpl final : public DecorationLevelMatch {
     if (found == places_.end()) throw std::out_of_range(fmt::format("{} has no place to build", levelName));
     return found->second;
   }
+  int PlaceOn(int levelIndex) const override { return PlaceOf(NameOfLevelTemplate(GetLevelTemplateIndex(levelIndex))); }
 
  private:
   std::map<int, int> places_;

@@ -12,6 +12,7 @@ class DecorationLevelMatch {
   virtual ~DecorationLevelMatch() = default;
   /// `levelName`: of the template, such as Level7.
   virtual int PlaceOf(std::string_view levelName) const = 0;
+  virtual int PlaceOn(int levelIndex) const = 0;
 };
 void BindDecorationLevelMatch(Container& container);
 

@@ -6,6 +6,7 @@
 #include "game/level/decoration/DecorationPart.h"
 #include "game/level/decoration/DecorationResources.h"
 #include "game/level/decoration/DecorationStarter.h"
+#include "game/level/decoration/PlaceSeasons.h"
 
 Feature DecorationFeature() {
   return {
@@ -20,6 +21,7 @@ Feature DecorationFeature() {
       .game =
           [](Container& container, Scene& scene) {
             BindDecorationLevelMatch(container);
+            BindPlaceSeasons(container);
             BindDecorationResourcesState(container);
             BindDecorationStarter(container);
             BindDecorationResourcesRemotePartLoad(container);
