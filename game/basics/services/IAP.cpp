@@ -189,15 +189,16 @@ class IAPProduction final : public IAP, public Initializable {
     }
     store_.Buy(productId, order, [this](const StoreFront::Purchase& purchase) { Take(purchase); });
     co_await Seconds(SecondsForAnAnswer);
-    Take({order, "", "NoAnswer", ""});
+    if (IsWaitedFor(order)) Refuse({order, "", "NoAnswer", ""});
   }
   /// An answer of the store, whichever it is.
   void Take(const StoreFront::Purchase& purchase) {
     if (purchase.transactionId.empty()) {
+      book_.Refuse(purchase.order);
       if (IsWaitedFor(purchase.order)) Refuse(purchase);
     } else if (book_.given.contains(purchase.transactionId)) {
       routines_.SendRoutine(Confirm(purchase.transactionId));
-    } else if (PurchaseBook::Order* order = book_.Find(purchase.order); !order) {
+    } else if (PurchaseBook::Order* order = OrderOf(purchase); !order) {
       LogError("Nobody knows what {} has paid", purchase.transactionId);
     } else if (order->transaction.empty()) {
       order->transaction = purchase.transactionId;
@@ -205,6 +206,13 @@ class IAPProduction final : public IAP, public Initializable {
       book_.Save();
       OnPaid.Raise();
     }
+  }
+  PurchaseBook::Order* OrderOf(const StoreFront::Purchase& purchase) {
+    if (PurchaseBook::Order* known = book_.Find(purchase.order)) return known;
+    // What is confirmed was given long ago: the store only repeats itself.
+    const auto open = store_.OpenPurchases();
+    const auto its = std::ranges::find(open, purchase.transactionId, &StoreFront::Purchase::transactionId);
+    return its == open.end() ? nullptr : book_.Recall(purchase.order);
   }
   void Refuse(const StoreFront::Purchase& purchase) {
     analytics_.Log(GameEvents::IAPPurchaseFailed, products_.Find(current_->product).id, purchase.failureReason,

@@ -22,9 +22,14 @@ class PurchaseBook {
   explicit PurchaseBook(KeyValueStore& store);
   PurchaseBook(const PurchaseBook&) = delete;
 
-  /// Gives the order's name. One that is never paid is forgotten after some others.
+  /// Gives the order's name. Only some are kept that nobody pays.
   std::string Add(IAPProduct product, IAPProductCartType soldAt, Goods goods, DateTime now);
   Order* Find(std::string_view name);
+  /// The store has said no. It may think better of it, but this one is forgotten before all that wait for an answer.
+  void Refuse(std::string_view name);
+  /// A forgotten one is paid after all. Of each product the last that was forgotten stands for all before it. Null when
+  /// there is none.
+  Order* Recall(std::string_view name);
   std::vector<Order>& Orders() { return orders_; }
   /// All of its goods are given.
   void Close(const Order& order);
@@ -38,8 +43,9 @@ class PurchaseBook {
   void Save();
 
  private:
-  void Read(const nlohmann::json& order);
+  static void Read(const nlohmann::json& list, std::vector<Order>& orders);
 
   KeyValueStore& store_;
-  std::vector<Order> orders_;
+  std::vector<Order> orders_;     // the first is forgotten first
+  std::vector<Order> forgotten_;  // one of each product
 };

@@ -127,6 +127,32 @@ TEST(PurchaseTest, WhatIsPaidComesOnceWheneverTheGameDies) {
   }
 }
 
+/// The store may answer after weeks, when a hundred orders have come and gone since.
+TEST(PurchaseTest, ALatePaymentFindsItsGoodsAndTheSaveStaysSmall) {
+  TemporaryFolder folder;
+  AddProducts(folder);
+  Till till;
+  std::string first;
+  {
+    Life life(folder, till);
+    for (int i = 0; i < 100; ++i) {
+      life.store().BuyProduct(IAPProduct::GemSafe, IAPProductCartType::GemSafe, {Good::Gems(10)}, [](bool) {});
+      life.Frames(5);
+      if (i == 0) first = till.asked;
+      if (i % 2 == 1) till.tell({till.asked, "", "UserCancelled", ""});
+      life.runner.PassTime(600);  // else there is no answer at all
+    }
+    EXPECT_LT(life.values().GetText("Purchases").size(), 10'000u);
+    life.Frames(300);  // until it is saved
+  }
+  till.open = {{first, "t", "", ""}};
+  for (int start = 0; start < 3; ++start) {
+    Life life(folder, till);
+    life.Frames(5);
+    EXPECT_EQ(life.values().GetInt("Gems"), 10);
+  }
+}
+
 TEST(PurchaseTest, AnOrderThatCannotBeReadLeavesTheOthers) {
   TemporaryFolder folder;
   AddProducts(folder);
