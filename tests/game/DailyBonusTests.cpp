@@ -1,3 +1,5 @@
+#include <set>
+
 #include "game/daily/dailybonus/DailyBonusProperties.h"
 #include "game/daily/dailybonus/DailyBonusRewardController.h"
 #include "game/daily/dailybonus/DailyBonusScreen.h"
@@ -107,20 +109,22 @@ TEST_F(DailyBonusTest, EveryDayGivesWhatItShows) {
       {5, 3, 0, 180, 0.3, {"DailyBonus/Popup/Collect", "Opened/Collect"}},
       {6, 3, 1, 0, 0.3, {"DailyBonus/Popup/Collect"}},
       {7, 6 + 5, 1, 180, 0, {"Opened/Collect", "DailyBonus/Popup/Collect"}},
-      {29, 75, 0, 300, 1.5, {"Opened/Collect", "DailyBonus/Popup/Collect"}},  // and a body
+      {29, 75, 0, 300, 1.5, {"Opened/Collect", "DailyBonus/Popup/Collect"}},     // and a body
+      {69, 30 + 30, 2, 180, 3, {"Opened/Collect", "DailyBonus/Popup/Collect"}},  // two different parts
   };
   for (const auto& test : cases) {
     SCOPED_TRACE(test.counted);
     std::filesystem::remove_all(data.Path());
     BeginDay(test.counted);
     const float income = Get<LevelIncomeCalculator>().GetLevelIncome();
-    int parts = 0;
+    std::set<std::pair<CarPartType, int>> parts;
     Subscriptions subscriptions;
-    subscriptions.On(Get<GarageDatabase>().OnAcquired, [&parts] { ++parts; });
+    subscriptions.On(Get<GarageDatabase>().OnAcquired,
+                     [&](CarPartType type, int index) { parts.emplace(type, index); });
     for (const char* button : test.presses) Press(button);
     End();
     EXPECT_EQ(Value("DiamondAmount"), test.gems);
-    EXPECT_EQ(parts, test.parts);
+    EXPECT_EQ(std::ssize(parts), test.parts);
     EXPECT_NEAR(Value("MoneyAmount"), test.incomeShare * static_cast<double>(income), 100);
     EXPECT_NEAR(Value("boosters.seconds"), test.booster, 1);
   }

@@ -59,11 +59,11 @@ class DailyBonusScreenControllerImpl final : public Popup<DailyBonusScreenContro
 
   /// The day counts as used from now on, so what it brings is the player's, whether or not they see it.
   void OweToday() {
+    for (const auto& reward : RewardsOf(days_.GetCurrentWeekDay())) reward->Owe();  // first: a gift brings another part
     for (int i = 0; i < GiftCount(); ++i) {
       if (GiftDay(i) == BarDay()) gift_ = {i, rewards_.CreateGiftRewards(i)};
     }
     for (const auto& reward : gift_.rewards) reward->Owe();
-    for (const auto& reward : RewardsOf(days_.GetCurrentWeekDay())) reward->Owe();
   }
 
   void OnShow() override {

@@ -8,8 +8,8 @@
 #include "game/basics/core/BoosterType.h"
 #include "game/level/ground/CarParts.h"
 
-/// What can be a prize now: things that the player doesn't have yet, and coins that suit the level. Ask anew for each
-/// prize.
+/// What can be a prize now: things that the player doesn't have yet and hasn't won a moment ago, and coins that suit
+/// the level. Ask anew for each prize.
 class PrizeRules {
  public:
   virtual ~PrizeRules() = default;

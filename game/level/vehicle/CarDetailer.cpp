@@ -21,9 +21,10 @@ class CarDetailerImpl final : public CarDetailer, public GoodsGiver, public Init
     car_.ScaleDownScaleUp([this, type, index] { car_.look->SetPart(type, index); });
   }
 
-  std::optional<int> TryGetPartIndex(CarPartType type) const override {
+  std::optional<int> TryGetPartIndex(CarPartType type, int from) const override {
     const auto& parts = parts_.Parts(type);
-    for (std::size_t i = 0; owned_ && i < parts.size() && parts[i].costType != CarPartCostType::Exclusive; ++i) {
+    for (auto i = static_cast<std::size_t>(from);
+         owned_ && i < parts.size() && parts[i].costType != CarPartCostType::Exclusive; ++i) {
       if (owned_->CanBeGranted(type, static_cast<int>(i))) return static_cast<int>(i);
     }
     return std::nullopt;

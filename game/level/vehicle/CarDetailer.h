@@ -30,8 +30,8 @@ class CarDetailer {
   virtual void ShowCurrentParts() = 0;
   /// Fits a part, or takes off what is there, while the vehicle is smallest.
   virtual void ActiveDetail(CarPartType type, std::optional<int> index) = 0;
-  /// The next part to give away: a standard one, else a VIP one.
-  virtual std::optional<int> TryGetPartIndex(CarPartType type) const = 0;
+  /// The next part to give away, `from` that one on: a standard one, else a VIP one.
+  virtual std::optional<int> TryGetPartIndex(CarPartType type, int from = 0) const = 0;
   /// Gives a part to the player and puts it on.
   virtual void GetPart(CarPartType type, int index) = 0;
 };

@@ -60,7 +60,9 @@ class CarShopScreenEventControllerImpl final : public CarShopScreenEventControll
     }
     return 0;
   }
-  int GetLastIndexNoPurchasedCommonBody() const override { return FirstMissing(CommonBodyIndexes); }
+  int GetLastIndexNoPurchasedCommonBody(std::span<const int> except) const override {
+    return FirstMissing(CommonBodyIndexes, except);
+  }
 
   void SetExclusiveProductVisible(int index) override {
     database_.At(index).isHidden = false;
@@ -70,8 +72,9 @@ class CarShopScreenEventControllerImpl final : public CarShopScreenEventControll
 
  private:
   bool IsMissing(int index) const { return !database_.At(index).isBought && !database_.At(index).isVip; }
-  int FirstMissing(std::span<const int> order) const {
-    const auto found = std::ranges::find_if(order, [this](int index) { return IsMissing(index); });
+  int FirstMissing(std::span<const int> order, std::span<const int> except = {}) const {
+    const auto found = std::ranges::find_if(
+        order, [&](int index) { return IsMissing(index) && std::ranges::find(except, index) == except.end(); });
     return found == order.end() ? 0 : *found;
   }
 

@@ -31,7 +31,7 @@ class CarShopScreenEventController {
 
   /// Bodies to give away next; 0 when there is none left.
   virtual int GetLastIndexNoPurchasedBody() const = 0;
-  virtual int GetLastIndexNoPurchasedCommonBody() const = 0;
+  virtual int GetLastIndexNoPurchasedCommonBody(std::span<const int> except = {}) const = 0;
   virtual void SetExclusiveProductVisible(int index) = 0;
 };
 /// Also gives bodies that were paid for.
