@@ -104,7 +104,7 @@ TEST_F(BodyDatabaseTest, TheRecordOfOldInstallationsIsTakenOver) {
 
 TEST_F(BodyDatabaseTest, ABodyForAnAdComesOnceInTwentyFourHours) {
   EXPECT_TRUE(Bodies().CanGetBodyForReward());
-  for (const auto& [minutes, can] : {std::pair{0, false}, {24 * 60 - 1, false}, {24 * 60, true}}) {
+  for (const auto& [minutes, can] : {std::pair{0, false}, {24 * 60 - 1, false}, {24 * 60, true}, {-9'000 * 60, true}}) {
     Get<CarShopProperties>().LastTimeGetBodyForReward.SetNow(-60. * minutes);
     EXPECT_EQ(Bodies().CanGetBodyForReward(), can) << minutes;
   }
