@@ -1,5 +1,6 @@
 #include "game/basics/core/SavedData.h"
 #include "game/basics/payment/CounterWait.h"
+#include "game/basics/payment/Payment.h"
 #include "game/level/ground/Car.h"
 #include "game/wardrobe/characters/CharacterLook.h"
 #include "game/wardrobe/characters/CharacterShopAllItems.h"
@@ -207,6 +208,20 @@ TEST_F(CharacterShopTest, AnOutfitIsLookedAtBoughtAndTakenOff) {
   play->Seconds(1);
   EXPECT_TRUE(
       Get<CharacterShopScreenReferenceHolder>().Object().GetAllInChildren<CharacterShopItemHolder>(true).empty());
+}
+
+TEST_F(CharacterShopTest, AnOutfitThatIsPaidLateIsNotSoldAgain) {
+  play->Tap("Characters");
+  play->Seconds(1);
+  play->Tap("Area/Tabs/Outfits");
+  play->Seconds(2);
+  ASSERT_TRUE(program->Ui().Find("Vip02/Buy"));
+  const Price price = Price::Money(IAPProduct::CharacterShopVipModel, IAPProductCartType::CharacterShopScreen);
+  Get<Payment>().Pay(price, {{Good::Figure("Vip02")}});  // the shop itself has given up waiting
+  play->Seconds(1);
+  play->Tap("StoreSheet/Sheet/Buy");
+  play->Seconds(1);
+  EXPECT_FALSE(program->Ui().Find("Vip02/Buy"));
 }
 
 TEST_F(CharacterShopTest, ADamagedFileIsANewPlayers) {

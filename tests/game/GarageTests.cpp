@@ -3,6 +3,7 @@
 #include "game/level/boosters/BoosterGetScreen.h"
 #include "game/level/field/LevelProgress.h"
 #include "game/level/ground/Car.h"
+#include "game/level/vehicle/CarDetailer.h"
 #include "game/wardrobe/garage/GarageDatabase.h"
 #include "game/wardrobe/garage/GarageProperties.h"
 #include "game/wardrobe/garage/GarageScreen.h"
@@ -161,6 +162,15 @@ TEST_F(GarageTest, APartIsPaidOnceAndWornAfterACrash) {
   play->Tap("Nothing/Select");
   CloseGarage();
   EXPECT_EQ(Arch(), "");
+}
+
+TEST_F(GarageTest, APartThatArrivesWhileItsCellIsOpenIsNotSoldAgain) {
+  OpenGarage();
+  play->Tap("Categories/Arches");
+  play->Tap("GarageScreen/Sheet/Standard");
+  ASSERT_TRUE(program->Ui().Find("Arch1/Buy"));
+  Get<CarDetailer>().GetPart(CarPartType::Arch, 1);
+  EXPECT_FALSE(program->Ui().Find("Arch1/Buy"));
 }
 
 TEST_F(GarageTest, AFoundPartIsWornForAWhileAndCanBeKept) {

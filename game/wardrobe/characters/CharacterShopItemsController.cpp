@@ -38,6 +38,7 @@ class CharacterShopItemsControllerImpl final : public CharacterShopItemsControll
   void Give(Goods& goods) override {
     for (const Good& good : TakeOut(goods, Good::Kind::Figure)) {
       for (const auto& collection : CharacterShopCollections) UnlockItem(good.name, collection.mode, true);
+      OnGiven.Raise();
     }
   }
 

@@ -22,5 +22,6 @@ class CharacterShopItemsController {
 
   /// It is the player's now, and worn.
   Event<CharacterShopPanelMode, const std::string&> OnUnlocked;
+  Event<> OnGiven;  // something that was paid for, perhaps long ago
 };
 void BindCharacterShopItemsController(Container& container);

@@ -54,6 +54,9 @@ class CharacterShopItemsViewImpl final : public CharacterShopItemsView, public I
     subscriptions_.On(controller_.OnUnlocked, [this](PanelMode mode, const std::string& id) {
       if (mode == mode_ && Find(id)) parts_.Object().StartRoutine(Open(id));
     });
+    subscriptions_.On(controller_.OnGiven, [this] {
+      if (mode_ == PanelMode::Vip) Paint();  // it isn't sold a second time
+    });
   }
 
   bool IsOpening() const override { return !opening_.empty(); }

@@ -39,6 +39,9 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
     if (std::ranges::any_of(cells_, [&](const Cell& cell) { return cell.type == type && cell.costType == costType; })) {
       return;
     }
+    if (cells_.empty()) {  // what is paid may come late, and isn't sold a second time
+      subscriptions_.On(database_.OnAcquired, [this](CarPartType acquired, int) { Refresh(acquired); });
+    }
     AddCell(type, costType, std::nullopt, row);
     const auto& looks = parts_.Parts(type);
     for (int i = 0; i < static_cast<int>(looks.size()); ++i) {
