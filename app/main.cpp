@@ -72,6 +72,7 @@ class SavesAtExit {
 
 /// In step with the clock: as many game frames as are due, then one picture.
 void PlayInWindow(const Options& options, const std::filesystem::path& data) {
+  FolderLock{data};  // a game that runs already is shown before this one opens a window
   WindowSettings settings = WindowOf(options, true);
   if (options.size.x == 0) settings.place = ReadKeptPlace(data);
   WindowMachine machine(settings);
@@ -87,6 +88,7 @@ void PlayInWindow(const Options& options, const std::filesystem::path& data) {
   auto due = Clock::now();
   while (!program.IsQuitting()) {
     if (!machine.GetWindow().TakeEvents(program.Input(), paused)) break;
+    if (program.TakeSecondStart()) machine.GetWindow().ComeToFront();
     const auto now = Clock::now();
     if (isAway) due = now + frame * 3;
     if (now < due) {

@@ -3,12 +3,14 @@
 #include <fcntl.h>
 #include <fmt/format.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <cstdlib>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 std::filesystem::path ContentFolder() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
@@ -28,12 +30,30 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
   const std::filesystem::path file = folder / "lock";
   if (std::filesystem::is_symlink(file)) std::filesystem::remove(file, ignored);  // it would make files elsewhere
   file_ = ::open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-  if (file_ < 0 || ::flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+  if (file_ < 0) return;
+  if (::flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) {
+    mark_ = Mark();
+    return;
+  }
+  ::futimens(file_, nullptr);
   ::close(file_);
   throw std::runtime_error(fmt::format("The game is already running with the data in {}", folder.string()));
 }
 FolderLock::~FolderLock() {
   if (file_ >= 0) ::close(file_);
+}
+
+bool FolderLock::TakeVisit() {
+  if (file_ < 0) return false;
+  const std::int64_t last = std::exchange(mark_, Mark());
+  return mark_ != last;
+}
+
+/// The file's time in nanoseconds.
+std::int64_t FolderLock::Mark() const {
+  struct stat facts = {};
+  ::fstat(file_, &facts);
+  return facts.st_mtim.tv_sec * 1'000'000'000 + facts.st_mtim.tv_nsec;
 }
 
 TemporaryData::TemporaryData() {

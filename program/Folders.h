@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <filesystem>
 
 #include "engine/base/DateTime.h"
@@ -8,7 +9,8 @@ std::filesystem::path ContentFolder();
 /// Where a player's data lives: the system's folder for it.
 std::filesystem::path PlayerDataFolder();
 
-/// Keeps a second game away from the player's data, as long as it lives. The system ends it with the process.
+/// Keeps a second game away from the player's data, as long as it lives. The system ends it with the process. Whoever
+/// is sent away leaves a mark, so that the game that runs can show itself.
 class FolderLock {
  public:
   /// Throws std::runtime_error when another game has it. A folder that can't be made is no reason not to play.
@@ -16,8 +18,14 @@ class FolderLock {
   ~FolderLock();
   FolderLock(const FolderLock&) = delete;
 
+  /// Whether another game has been sent away since the last call.
+  bool TakeVisit();
+
  private:
+  std::int64_t Mark() const;
+
   int file_ = -1;
+  std::int64_t mark_ = 0;
 };
 
 /// A folder for one run, gone afterwards.

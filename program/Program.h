@@ -37,6 +37,8 @@ class Program {
   void FinishWork() { runner_.EngineServices().Get<Workers>().Collect(true); }
   void PassTime(double seconds) { runner_.PassTime(seconds); }
   bool IsQuitting() const { return runner_.IsQuitting(); }
+  /// Whether somebody has tried to start the game once more since the last call.
+  bool TakeSecondStart() { return lock_.TakeVisit(); }
   /// The application goes to the background (true) or returns (false).
   void Pause(bool paused);
 

@@ -140,6 +140,7 @@ class WindowImpl final : public Window {
  public:
   explicit WindowImpl(const WindowSettings& settings) {
     if (!settings.visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // who comes back from another window pulls at once
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display");
     // SDL falls back to a driver that shows nothing, unless one was asked for.
     if (settings.visible && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
@@ -221,6 +222,10 @@ class WindowImpl final : public Window {
     const bool isNew = renderer_->TakeChange();
     if (isNew) SDL_GL_SwapWindow(window_);
     return isNew;
+  }
+  void ComeToFront() override {
+    if ((SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window_);
+    SDL_RaiseWindow(window_);
   }
   WindowPlace Place() const override { return place_; }
 

@@ -29,6 +29,8 @@ class Window {
   virtual bool TakeEvents(InputQueue& input, const std::function<void(bool paused)>& paused) = 0;
   /// Shows what has been drawn, in step with the screen. False when that is there already.
   virtual bool Show() = 0;
+  /// Before all other windows, also from the taskbar.
+  virtual void ComeToFront() = 0;
   /// Where it stood last while it was neither maximised nor minimised.
   virtual WindowPlace Place() const = 0;
 };

@@ -201,7 +201,10 @@ TEST_F(KillTest, WhatIsPaidOrUsedStaysSo) {
 
 TEST_F(KillTest, OneGameAtATimePlaysWithASave) {
   Start();
+  EXPECT_FALSE(program->TakeSecondStart());
   EXPECT_THROW(FolderLock(data.Path()), std::runtime_error);
+  EXPECT_TRUE(program->TakeSecondStart());
+  EXPECT_FALSE(program->TakeSecondStart());
   End();
   EXPECT_NO_THROW(FolderLock(data.Path()));
 }
