@@ -73,6 +73,23 @@ TEST_F(ShopTest, WhatIsShownIsWhatIsPaidAndGiven) {
   }
 }
 
+TEST_F(ShopTest, EscapeDeclinesThePriceFirstAndLeavesTheShopThen) {
+  const auto escape = [this] {
+    program->Input().Push({InputEvent::Kind::KeyDown, {}, InputEvent::Escape});
+    play->Seconds(0.5);
+  };
+  Open();
+  Object("List/Gems/Cells/Basic/Buy").Get<Button>()->OnClick.Raise();
+  play->Seconds(0.3);
+  ASSERT_TRUE(program->Ui().Find("StoreSheet/Sheet/Buy"));
+  escape();
+  EXPECT_FALSE(program->Ui().Find("StoreSheet/Sheet/Buy"));
+  EXPECT_TRUE(Get<ScreensProxy>().IsScreenShown());
+  escape();
+  EXPECT_FALSE(Get<ScreensProxy>().IsScreenShown());
+  EXPECT_EQ(Value("DiamondAmount"), 0);
+}
+
 TEST_F(ShopTest, WhatLastsIsSoldOnceAndTheRestClosesUp) {
   using enum BoosterType;
   const std::string cells = "List/ForeverBoosters/Cells/";
