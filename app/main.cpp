@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -19,7 +20,8 @@
 namespace {
 
 constexpr glm::ivec2 PictureSize{1080, 1920};
-constexpr int MostFramesToCatchUp = 4;  // after that a slow machine lets time slip
+constexpr int MostFramesToCatchUp = 4;        // after that a slow machine lets time slip
+constexpr std::chrono::seconds Patience{20};  // without a touch; then half the pictures are enough
 
 WindowSettings WindowOf(const Options& options, bool visible) {
   WindowSettings settings;
@@ -85,6 +87,7 @@ void PlayInWindow(const Options& options, const std::filesystem::path& data) {
     isAway = pause;
     program.Pause(pause);
   };
+  bool isDrawn = true;
   auto due = Clock::now();
   while (!program.IsQuitting()) {
     if (!machine.GetWindow().TakeEvents(program.Input(), paused)) break;
@@ -98,7 +101,8 @@ void PlayInWindow(const Options& options, const std::filesystem::path& data) {
     if (now - due > frame * MostFramesToCatchUp) due = now - frame * (MostFramesToCatchUp - 1);
     int frames = 0;
     for (; due <= now; due += frame) ++frames;
-    while (frames-- > 0) program.RunFrame(frames == 0);
+    isDrawn = !isDrawn || !machine.GetWindow().IsLeftAlone(Patience);
+    while (frames-- > 0) program.RunFrame(isDrawn && frames == 0);
     machine.Show();
   }
   program.Pause(true);  // what is saved when the application leaves is saved when it ends

@@ -178,6 +178,7 @@ class WindowImpl final : public Window {
   bool TakeEvents(InputQueue& input, const std::function<void(bool)>& paused) override {
     bool open = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
+      if (event.type >= SDL_WINDOWEVENT && event.type < SDL_CLIPBOARDUPDATE) lastTouch_ = Clock::now();
       switch (event.type) {
         case SDL_QUIT:
           open = false;
@@ -218,6 +219,7 @@ class WindowImpl final : public Window {
     NotePlace();
     return open;
   }
+  bool IsLeftAlone(std::chrono::seconds time) const override { return !isPressed_ && Clock::now() - lastTouch_ > time; }
   bool Show() override {
     const bool isNew = renderer_->TakeChange();
     if (isNew) SDL_GL_SwapWindow(window_);
@@ -230,6 +232,8 @@ class WindowImpl final : public Window {
   WindowPlace Place() const override { return place_; }
 
  private:
+  using Clock = std::chrono::steady_clock;
+
   /// Nobody tells when a finger leaves a window that isn't there any more. It goes outside, where it presses nothing.
   void LetGo(InputQueue& input) {
     if (std::exchange(isPressed_, false)) input.Push({InputEvent::Kind::PointerUp, glm::vec2(-1e4f), 0});
@@ -259,6 +263,7 @@ class WindowImpl final : public Window {
   SDL_GLContext context_ = nullptr;
   WindowPlace place_;
   bool isPressed_ = false;
+  Clock::time_point lastTouch_ = Clock::now();
   std::unique_ptr<GlRenderer> renderer_;
   std::unique_ptr<DesktopDevice> device_;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -27,6 +28,8 @@ class Window {
   /// Puts what fingers and keys have done into the queue. Tells when the application goes to the background (true) and
   /// returns. False when the player has closed the window.
   virtual bool TakeEvents(InputQueue& input, const std::function<void(bool paused)>& paused) = 0;
+  /// Whether nobody has touched it, or a key, for so long.
+  virtual bool IsLeftAlone(std::chrono::seconds time) const = 0;
   /// Shows what has been drawn, in step with the screen. False when that is there already.
   virtual bool Show() = 0;
   /// Before all other windows, also from the taskbar.
