@@ -1,6 +1,6 @@
 #include "app/KeptPlace.h"
 
-#include <fstream>
+#include <sstream>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -10,9 +10,7 @@ constexpr auto FileName = "window.txt";
 }
 
 std::optional<WindowPlace> ReadKeptPlace(const std::filesystem::path& data) {
-  std::error_code none;
-  if (!std::filesystem::is_regular_file(std::filesystem::symlink_status(data / FileName, none))) return std::nullopt;
-  std::ifstream file(data / FileName);
+  std::istringstream file(Files::ReadOwn(data / FileName, 100).value_or(""));
   WindowPlace place;
   if (!(file >> place.corner.x >> place.corner.y >> place.size.x >> place.size.y)) return std::nullopt;
   return place;

@@ -43,6 +43,12 @@ std::optional<std::string> Read(const fs::path& path) {
   return text;
 }
 
+std::optional<std::string> ReadOwn(const fs::path& path, std::uintmax_t most) {
+  std::error_code missing;
+  const bool isFile = fs::is_regular_file(fs::symlink_status(path, missing));
+  return isFile && fs::file_size(path) <= most ? Read(path) : std::nullopt;
+}
+
 void Write(const fs::path& path, std::string_view content) {
   fs::path fresh = path;
   fresh += ".new";

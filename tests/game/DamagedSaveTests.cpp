@@ -112,6 +112,7 @@ TEST_F(DamagedSaveTest, ASaveFromSomebodyElseLeadsNowhere) {
       [&] { link(data.Path() / "lock", home.Path() / "new"); },
       [&] { fs::remove(Valid() / "store.json"), ::mkfifo((Valid() / "store.json").c_str(), 0600); },
       [&] { fs::remove(data.Path() / "events.log"), ::mkfifo((data.Path() / "events.log").c_str(), 0600); },
+      [&] { ::mkfifo((data.Path() / "localStore.json").c_str(), 0600); },
       [&] { fs::resize_file(Valid() / "garage-data/car-bodies-data.json", std::uintmax_t{1} << 40); },
       [&] { write(Valid() / "daily-missions/json-daily-missions.json", std::string(1'000'000, '[')); },
       [&] { fs::create_directory(Saves() / "2147483647"), write(Saves() / "current", "2147483647\n"); },

@@ -293,6 +293,18 @@ TEST_F(StoreTest, ALateNoClosesNoStoreThatIsOpen) {
   container.Dispose();
 }
 
+TEST_F(StoreTest, WhatTheStoreCannotKeepIsNotSold) {
+  std::filesystem::create_directories(data.Path() / "localStore.json/in the way");
+  bool isRefused = false;
+  Get<Payment>().Pay(Price::Money(IAPProduct::GemSafe, IAPProductCartType::GemSafe), {{Good::Gems(10)}},
+                     [&] { isRefused = true; });
+  play->Until([this] { return program->Ui().Find("Sheet/Buy") != nullptr; }, 1, "the sheet");
+  program->Ui().Find("Sheet/Buy")->Get<Button>()->OnClick.Raise();
+  play->Seconds(0.2);
+  EXPECT_TRUE(isRefused);
+  EXPECT_EQ(Value("DiamondAmount"), 0);
+}
+
 /// The same for tickets and ads.
 TEST_F(StoreTest, APaymentAndWhatItBuysAreSavedTogether) {
   const auto buy = [this](const Price& price) { Get<Payment>().Pay(price, {{Good::Gems(10)}}); };

@@ -31,3 +31,9 @@ void TakeMember(const Json& record, const char* name, T& value) {
   const auto found = record.find(name);
   if (found != record.end()) TakeValue(*found, value);
 }
+/// The same for a number that is never below `least`.
+template <class Json, class T>
+void TakeMember(const Json& record, const char* name, T& value, std::type_identity_t<T> least) {
+  TakeMember(record, name, value);
+  value = std::max(value, least);
+}

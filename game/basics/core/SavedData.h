@@ -22,7 +22,8 @@ class SavedData {
   virtual void SaveSoon() = 0;
   /// The same; the answer comes once all that stands now is on the disk. False when it can't be saved.
   virtual Answer<bool> Save() = 0;
-  /// Saves now and waits for the disk, for so many seconds at most: the application goes to the background.
+  /// Saves now and waits for the disk, for so many seconds at most: the application goes to the background. A slower
+  /// disk gets it all the same, as long as the program runs.
   virtual void SaveAndWait(double patience = std::numeric_limits<double>::infinity()) = 0;
   /// A save begins: whoever keeps something back from the store writes it there now.
   Event<> OnSaving;

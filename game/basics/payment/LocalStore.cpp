@@ -21,6 +21,7 @@ namespace {
 
 constexpr std::string_view OldOwnedKey = "LocalStoreProducts";  // of older saves: ids with blanks between
 constexpr double SlowSeconds = 5;
+constexpr std::uintmax_t Longest = 1 << 20;  // bytes of the ledger
 
 /// What the store knows of the player. It is no part of the saved game, as with any other store, and it is on the disk
 /// before the game hears of a purchase.
@@ -43,7 +44,7 @@ class LocalStore final : public StoreFront {
         world_(world),
         path_(folder.path / "localStore.json") {
     try {
-      if (const auto text = Files::Read(path_)) ledger_ = nlohmann::json::parse(*text).get<Ledger>();
+      if (const auto text = Files::ReadOwn(path_, Longest)) ledger_ = nlohmann::json::parse(*text).get<Ledger>();
     } catch (const std::exception& error) {
       LogError("What the local store has sold cannot be read: {}", error.what());
       Files::SetAside(path_);
@@ -72,8 +73,8 @@ class LocalStore final : public StoreFront {
     return open;
   }
   void Confirm(std::string_view transactionId) override {
-    if (const auto found = ledger_.open.find(transactionId); found != ledger_.open.end()) ledger_.open.erase(found);
-    Save();
+    Ledger next = ledger_;
+    if (next.open.erase(std::string(transactionId)) > 0) Keep(std::move(next));
   }
 
  private:
@@ -102,18 +103,24 @@ class LocalStore final : public StoreFront {
   }
 
   Purchase Sell(const ProductRow& product, const std::string& order) {
-    (product.lasts ? ledger_.owned : used_).insert(product.id);
-    const std::string transaction = fmt::format("local-{}", ++ledger_.count);
-    ledger_.open[transaction] = order;
-    Save();
+    Ledger next = ledger_;
+    if (product.lasts) next.owned.insert(product.id);
+    const std::string transaction = fmt::format("local-{}", ++next.count);
+    next.open[transaction] = order;
+    if (!Keep(std::move(next))) return {order, "", "NotSaved", ""};
+    if (!product.lasts) used_.insert(product.id);
     return {order, transaction, "", ""};
   }
-  void Save() {
+  /// False, and nothing has changed, when it can't be saved.
+  bool Keep(Ledger next) {
     try {
-      Files::Write(path_, nlohmann::json(ledger_).dump(1));
+      Files::Write(path_, nlohmann::json(next).dump(1));
     } catch (const std::exception& error) {
       LogError("What the local store has sold cannot be saved: {}", error.what());
+      return false;
     }
+    ledger_ = std::move(next);
+    return true;
   }
 
   const ProductRow& FindProduct(std::string_view id) const {

@@ -131,11 +131,9 @@ class PaymentImpl final : public Payment, public Occupation, public Initializabl
     store_.HandOver([this](Goods& goods) { Give(goods); });
   }
   void Give(Goods& goods) {
-    for (const Good& good : TakeOut(goods, Good::Kind::Coins)) wallet_.IncreaseMoney(static_cast<float>(good.number));
-    for (const Good& good : TakeOut(goods, Good::Kind::Gems)) wallet_.IncreaseDiamonds(static_cast<float>(good.number));
-    for (const Good& good : TakeOut(goods, Good::Kind::Tickets)) {
-      wallet_.IncreaseTickets(static_cast<float>(good.number));
-    }
+    for (const Good& good : TakeOut(goods, Good::Kind::Coins)) wallet_.IncreaseMoney(good.number);
+    for (const Good& good : TakeOut(goods, Good::Kind::Gems)) wallet_.IncreaseDiamonds(good.number);
+    for (const Good& good : TakeOut(goods, Good::Kind::Tickets)) wallet_.IncreaseTickets(good.number);
     for (GoodsGiver* giver : givers_) giver->Give(goods);
   }
 

@@ -85,20 +85,15 @@ class IAPProduction final : public IAP, public Initializable {
   void HandOver(const std::function<void(Goods&)>& give) override {
     for (std::size_t i = 0; i < book_.Orders().size();) {
       PurchaseBook::Order& order = book_.Orders()[i];
-      if (!order.transaction.empty()) give(order.goods);
-      if (order.transaction.empty() || !order.goods.empty()) {
-        book_.Save();
+      const bool isPaid = !order.transaction.empty();
+      if (isPaid) give(order.goods);
+      if (isPaid && order.goods.empty()) {
+        Complete(order);
+      } else {
         ++i;
-        continue;
       }
-      const PurchaseBook::Order given = order;
-      book_.Close(order);
-      NoteWhatIsOwned();
-      routines_.SendRoutine(Confirm(given.transaction));
-      if (IsWaitedFor(given.name)) End(true);
-      OnProductPurchased.Raise(given.product);
-      if (products_.Find(given.product).noAds) OnNoAdsBought.Raise();
     }
+    book_.Save();
   }
 
   bool IsPurchased(IAPProduct product) const override { return Owns(products_.Find(product)); }
@@ -203,7 +198,7 @@ class IAPProduction final : public IAP, public Initializable {
     } else if (order->transaction.empty()) {
       order->transaction = purchase.transactionId;
       Report(*order);
-      book_.Save();
+      NoteWhatIsOwned();
       OnPaid.Raise();
     }
   }
@@ -218,6 +213,16 @@ class IAPProduction final : public IAP, public Initializable {
     analytics_.Log(GameEvents::IAPPurchaseFailed, products_.Find(current_->product).id, purchase.failureReason,
                    purchase.failureMessage);
     End(false);
+  }
+  /// All of its goods are given.
+  void Complete(const PurchaseBook::Order& order) {
+    const PurchaseBook::Order given = order;
+    book_.Close(order);
+    book_.Save();
+    routines_.SendRoutine(Confirm(given.transaction));
+    if (IsWaitedFor(given.name)) End(true);
+    OnProductPurchased.Raise(given.product);
+    if (products_.Find(given.product).noAds) OnNoAdsBought.Raise();
   }
   Routine Confirm(std::string transaction) {
     const Answer<bool> saved = saved_.Save();

@@ -1,27 +1,12 @@
 #include "game/daily/missions/DailyMission.h"
 
-#include <algorithm>
-#include <limits>
 #include <nlohmann/json.hpp>
+
+#include "game/basics/core/JsonValues.h"
 
 namespace {
 
 using Json = nlohmann::ordered_json;
-
-/// The number under this key, or the nearest one from `least` on that T has; `otherwise` when there is none.
-template <class T = int>
-T Number(const Json& json, const char* key, T otherwise = 0, T least = 0) {
-  const auto found = json.find(key);
-  if (found == json.end() || !found->is_number()) return otherwise;
-  const auto value = found->template get<double>();
-  if (value <= static_cast<double>(least)) return least;
-  constexpr T most = std::numeric_limits<T>::max() / 2;  // one can count on
-  return value >= static_cast<double>(most) ? most : static_cast<T>(value);
-}
-bool Flag(const Json& json, const char* key) {
-  const auto found = json.find(key);
-  return found != json.end() && found->is_boolean() && found->get<bool>();
-}
 
 /// A prize is a text in the record, which has a record of its own in it.
 std::string TextOf(const DailyMissionPrize& prize) {
@@ -29,14 +14,16 @@ std::string TextOf(const DailyMissionPrize& prize) {
   return Json{{"i", prize.value}, {"t", static_cast<int>(prize.part)}}.dump();
 }
 std::optional<DailyMissionPrize> ReadPrize(const Json& json, const char* textKey) {
-  const auto text = json.find(textKey);
-  if (text == json.end() || !text->is_string()) return std::nullopt;
-  const Json prize = Json::parse(text->get<std::string>(), nullptr, false);
-  const auto type = static_cast<DailyBonusRewardType>(Number(json, "pT"));
-  const char* value = type == DailyBonusRewardType::CarParts ? "i" : "a";
-  if (!prize.is_object() || !prize.contains(value)) return std::nullopt;
-  return DailyMissionPrize{type, Number<std::int64_t>(prize, value),
-                           Number(prize, "t") == 1 ? CarPartType::Pipe : CarPartType::Arch};
+  DailyMissionPrize prize = DailyMissionPrize::Unknown;
+  std::string text;
+  TakeMember(json, "pT", prize.type);
+  TakeMember(json, textKey, text);
+  const Json record = Json::parse(text, nullptr, false);
+  const char* value = prize.type == DailyBonusRewardType::CarParts ? "i" : "a";
+  if (!record.contains(value)) return std::nullopt;
+  TakeMember(record, value, prize.value, 0);
+  TakeMember(record, "t", prize.part);
+  return prize;
 }
 
 Json Write(const DailyMission& mission) {
@@ -50,11 +37,16 @@ Json Write(const DailyMission& mission) {
 }
 DailyMission ReadMission(const Json& json) {
   DailyMission mission;
-  mission.type = static_cast<DailyMissionType>(Number(json, "t"));
-  mission.cost = static_cast<DailyMissionCost>(std::min(Number(json, "c"), 2));
-  mission.targetValue = Number(json, "tV", 1, 1);
-  mission.Add(Number(json, "cV"));
-  if (Flag(json, "f")) mission.Finish();
+  int type = 0, done = 0;
+  bool isFinished = false;
+  TakeMember(json, "t", type);  // older records have other numbers
+  mission.type = static_cast<DailyMissionType>(type);
+  TakeMember(json, "c", mission.cost);
+  TakeMember(json, "tV", mission.targetValue, 1);
+  TakeMember(json, "cV", done, 0);
+  mission.Add(done);
+  TakeMember(json, "f", isFinished);
+  if (isFinished) mission.Finish();
   mission.prize = ReadPrize(json, "p").value_or(DailyMissionPrize::Unknown);
   return mission;
 }
@@ -92,20 +84,23 @@ void to_json(Json& json, const DailyMissionsData& data) {
 void from_json(const Json& json, DailyMissionsData& data) {
   if (!json.is_object()) throw std::runtime_error("The missions' record is none: " + json.dump().substr(0, 40));
   data = {};
-  data.targetFinishedMissionsAmount = Number(json, "tFMA");
-  data.currentFinishedMissionsAmount = Number(json, "cFMA");
+  TakeMember(json, "tFMA", data.targetFinishedMissionsAmount, 0);
+  TakeMember(json, "cFMA", data.currentFinishedMissionsAmount, 0);
   if (const auto missions = json.find("m"); missions != json.end() && missions->is_array()) {
     for (const Json& mission : *missions) {
       if (mission.is_object()) data.missions.push_back(ReadMission(mission));
     }
   }
+  int isFilled = 0;
+  TakeMember(json, "dS", isFilled);
   data.mainPrize = ReadPrize(json, "mP");
-  if (!data.mainPrize && (Number(json, "dS") == 1 || !data.missions.empty())) {
-    data.mainPrize = DailyMissionPrize::Unknown;
-  }
-  data.lastIndexes = {Number(json, "lCI"), Number(json, "lEI"), Number(json, "lRI")};
-  data.dailyMissionsAvailable = Flag(json, "dMA");
-  data.missionsCycles = {Number(json, "cMC", 1, 1), Number(json, "eMC", 1, 1), 0};
-  data.stage = Number(json, "s");
-  data.lastGemsRewardOnBonusLevel = Number(json, "lRGBL");
+  if (!data.mainPrize && (isFilled == 1 || !data.missions.empty())) data.mainPrize = DailyMissionPrize::Unknown;
+  TakeMember(json, "lCI", data.lastIndexes[0], 0);
+  TakeMember(json, "lEI", data.lastIndexes[1], 0);
+  TakeMember(json, "lRI", data.lastIndexes[2], 0);
+  TakeMember(json, "dMA", data.dailyMissionsAvailable);
+  TakeMember(json, "cMC", data.missionsCycles[0], 1);
+  TakeMember(json, "eMC", data.missionsCycles[1], 1);
+  TakeMember(json, "s", data.stage, 0);
+  TakeMember(json, "lRGBL", data.lastGemsRewardOnBonusLevel, 0);
 }

@@ -126,13 +126,13 @@ class DailyMissionsMoneyCounterImpl final : public Initializable {
 
   void Initialize() override {
     subscriptions_.On(wallet_.OnCoinsValueChanged,
-                      [this](float change) { Count(DailyMissionTarget::GetCoins, coins_, change); });
+                      [this](double change) { Count(DailyMissionTarget::GetCoins, coins_, change); });
     subscriptions_.On(wallet_.OnGemsValueChanged,
-                      [this](float change) { Count(DailyMissionTarget::GetGems, gems_, change); });
+                      [this](double change) { Count(DailyMissionTarget::GetGems, gems_, change); });
   }
 
  private:
-  void Count(DailyMissionTarget target, WholeSum& sum, float change) {
+  void Count(DailyMissionTarget target, WholeSum& sum, double change) {
     if (change > 0) missions_.SetValue(target, sum.Add(change));
   }
 

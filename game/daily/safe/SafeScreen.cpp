@@ -58,7 +58,7 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
       analytics_.Log(GameEvents::VaultPurchased, count);
       properties_.SafeOpened.Set(false);
       properties_.DiamondsInSafe.Set(std::max(Count() - count, 0));
-      wallet_.IncreaseDiamonds(static_cast<float>(count));
+      wallet_.IncreaseDiamonds(count);
       ShowButton();
     }
   }

@@ -86,7 +86,7 @@ class FinalPopupControllerImpl final : public FinalPopupController, public Initi
     PopupFrame::Hide(*parts_.tripleGemsPopup);
   }
   void PayGems(int count) {
-    wallet_.IncreaseDiamonds(static_cast<float>(count));
+    wallet_.IncreaseDiamonds(count);
     saved_.SaveSoon();
   }
 

@@ -116,7 +116,7 @@ class CurrencyReward final : public Reward {
 
  private:
   void Credit() override {
-    const float count = static_cast<float>(Value());
+    const auto count = static_cast<double>(Value());
     if (RewardType() == DailyBonusRewardType::Coins) services_.wallet->IncreaseMoney(count);
     if (RewardType() == DailyBonusRewardType::Gems) services_.wallet->IncreaseDiamonds(count);
     if (RewardType() == DailyBonusRewardType::Tickets) services_.wallet->IncreaseTickets(count);

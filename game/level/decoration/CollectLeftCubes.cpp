@@ -109,7 +109,7 @@ class CollectLeftCubesPopupControllerImpl final : public Popup<CollectLeftCubesP
   /// Coins, cubes and ticket change in one moment of the saved game; the rest is show.
   void Collect() {
     const long reward = Multiplier * cubes_.GetFinalLeftValue();
-    wallet_.IncreaseMoney(static_cast<float>(reward));
+    wallet_.IncreaseMoney(static_cast<double>(reward));
     cubes_.SellAllCollectableCubes();
     ShowReward(reward);
     flights_.Fly(FlightObjectType::Coins, parts_.rewardText->Object(), FlyingCoins);

@@ -184,7 +184,7 @@ class InteractableObjectFactoryImpl final : public InteractableObjectFactory {
     });
   }
   void Take(CoinInteractableReferenceHolderComponent& coin, int value) {
-    wallet_.IncreaseMoney(static_cast<float>(value));
+    wallet_.IncreaseMoney(value);
     state_->Removed(coin.Object());
     saved_.SaveSoon();
     haptics_.Click();

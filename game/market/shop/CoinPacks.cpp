@@ -7,7 +7,7 @@ void ShopCoinPackItem::OnEnable() {
     if (pack.packCoinsType != type) continue;
     const float coins = upgrades_->CalculateAllUpgradesIncomeOnLevel(pack.upgradeCount);
     coinsText->SetText(TextExtensions::SuperShortKmbMaker(coins));
-    buyButton->Sell(Price::Gems(static_cast<float>(pack.gemsPrice)), [this, coins] { Give(coins); });
+    buyButton->Sell(Price::Gems(pack.gemsPrice), [this, coins] { Give(coins); });
     buyButton->SetSoldOut(coins <= 0);  // every line is at its end
   }
 }

@@ -18,8 +18,7 @@ void from_json(const nlohmann::ordered_json& json, CarShopBodyInfo& info) {
   info = {};
   TakeMember(json, "isActive", info.isActive);
   TakeMember(json, "isBought", info.isBought);
-  TakeMember(json, "price", info.price);
-  info.price = std::max(info.price, 0);
+  TakeMember(json, "price", info.price, 0);
   TakeMember(json, "isVip", info.isVip);
   TakeMember(json, "costType", info.costType);
   TakeMember(json, "isHidden", info.isHidden);

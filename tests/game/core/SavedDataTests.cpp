@@ -77,6 +77,22 @@ TEST_F(SavedDataTest, ASlowAnswerFromTheWebHoldsUpNoSave) {
   answer.count_down();
 }
 
+TEST_F(SavedDataTest, WhatIsSavedLastReachesASlowDiskToo) {
+  {
+    std::latch disk(1);
+    Run run(folder.Path());
+    run.workers->Run([&] { disk.wait(); }, [](std::exception_ptr) {});
+    run.store().SetInt("Gems", 1);
+    run.data().SaveSoon();
+    run.container.Tick();
+    run.store().SetInt("Gems", 2);
+    run.data().SaveAndWait(0.01);
+    disk.count_down();
+    run.workers->Collect(true);  // as the end of the program does
+  }
+  EXPECT_EQ(Run(folder.Path()).store().GetInt("Gems"), 2);
+}
+
 TEST_F(SavedDataTest, LevelAndStoreAreAlwaysOfOneMoment) {
   {
     Run run(folder.Path());
@@ -229,6 +245,7 @@ TEST_F(SavedDataTest, WhatIsDamagedComesFromTheSaveBeforeAndIsKeptAsideOnce) {
     for (int value = 1; value <= 2; ++value) save(run, value);
   }
   folder.Write("saves/current", "");
+  folder.Write("saves/3/shop/outfit.json", R"({"hat":3})");  // killed while it was written
   EXPECT_EQ(Run(folder.Path()).store().GetInt("Value"), 2);
   folder.Write("saves/2/store.json", R"({"int": {"Val)");
   for (int start = 0; start < 3; ++start) {
