@@ -274,6 +274,17 @@ TEST_F(StoreTest, WhatLastsIsOwnedWhileTheStoreIsAway) {
   EXPECT_TRUE(store().Available()) << "it is asked again";
 }
 
+TEST_F(StoreTest, ADamagedLedgerCostsNothingThatWasBought) {
+  play->Buy("BoosterMagnet");
+  for (const char* damage : {"{}", "", "null", R"({"count": 1, "owned": "all", "open": {}})"}) {
+    play->Pause();
+    End();
+    Files::Write(data.Path() / "localStore.json", damage);
+    Begin();
+    EXPECT_TRUE(store().IsPurchased(BoosterType::Magnet)) << damage;
+  }
+}
+
 TEST_F(StoreTest, ALateNoClosesNoStoreThatIsOpen) {
   Shelf shelf;
   shelf.opens = false;

@@ -42,13 +42,9 @@ class LocalStore final : public StoreFront {
         texts_(texts),
         routines_(routines),
         world_(world),
-        path_(folder.path / "localStore.json") {
-    try {
-      if (const auto text = Files::ReadOwn(path_, Longest)) ledger_ = nlohmann::json::parse(*text).get<Ledger>();
-    } catch (const std::exception& error) {
-      LogError("What the local store has sold cannot be read: {}", error.what());
-      Files::SetAside(path_);
-    }
+        path_(folder.path / "localStore.json"),
+        copy_(folder.path / "localStore.copy.json") {
+    if (!Read(path_)) Read(copy_);
     constexpr std::int64_t most = 1'000'000'000'000;
     ledger_.count = std::clamp<std::int64_t>(ledger_.count, 0, most);
     std::istringstream ids(values.GetText(OldOwnedKey));
@@ -111,16 +107,33 @@ class LocalStore final : public StoreFront {
     if (!product.lasts) used_.insert(product.id);
     return {order, transaction, "", ""};
   }
+  bool Read(const std::filesystem::path& path) {
+    try {
+      const auto text = Files::ReadOwn(path, Longest);
+      if (text) ledger_ = nlohmann::json::parse(*text).get<Ledger>();
+      return text.has_value();
+    } catch (const std::exception& error) {
+      LogError("What the local store has sold cannot be read: {}", error.what());
+      Files::SetAside(path);
+      return false;
+    }
+  }
   /// False, and nothing has changed, when it can't be saved.
   bool Keep(Ledger next) {
+    const std::string text = nlohmann::json(next).dump(1);
+    if (!Write(path_, text)) return false;
+    Write(copy_, text);
+    ledger_ = std::move(next);
+    return true;
+  }
+  static bool Write(const std::filesystem::path& path, const std::string& text) {
     try {
-      Files::Write(path_, nlohmann::json(next).dump(1));
+      Files::Write(path, text);
+      return true;
     } catch (const std::exception& error) {
       LogError("What the local store has sold cannot be saved: {}", error.what());
       return false;
     }
-    ledger_ = std::move(next);
-    return true;
   }
 
   const ProductRow& FindProduct(std::string_view id) const {
@@ -136,7 +149,7 @@ class LocalStore final : public StoreFront {
   ILocalizedGame& texts_;
   SingletonRoutine& routines_;
   LocalWorld& world_;
-  std::filesystem::path path_;
+  std::filesystem::path path_, copy_;  // the disk may damage one
   Ledger ledger_;
   std::set<std::string, std::less<>> used_;  // what doesn't last counts as owned until the program ends
 };
