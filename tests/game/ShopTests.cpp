@@ -9,7 +9,9 @@
 #include "game/basics/ui/Counters.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/basics/ui/Splash.h"
+#include "game/level/ground/UpgradeController.h"
 #include "game/market/offers/OfferProperties.h"
+#include "game/market/shop/CoinPacks.h"
 #include "game/market/shop/NoAdsButton.h"
 #include "game/market/shop/QuickPurchase.h"
 #include "game/market/shop/ShopScreen.h"
@@ -88,6 +90,20 @@ TEST_F(ShopTest, EscapeDeclinesThePriceFirstAndLeavesTheShopThen) {
   escape();
   EXPECT_FALSE(Get<ScreensProxy>().IsScreenShown());
   EXPECT_EQ(Value("DiamondAmount"), 0);
+}
+
+/// From the first levels to the last, as the upgrades grow dearer.
+TEST_F(ShopTest, ALargerPackOfCoinsGivesMoreForEachGem) {
+  for (const int level : {1, 7, 20, 45, 60}) {
+    Begin(level);
+    double before = 0;
+    for (const ShopCoinPackSettings::Pack& pack : Get<ShopCoinPackSettings>().settings) {
+      const auto coins =
+          static_cast<double>(Get<AllUpgradesHolder>().CalculateAllUpgradesIncomeOnLevel(pack.upgradeCount));
+      EXPECT_GT(coins / pack.gemsPrice, before) << level;
+      before = coins / pack.gemsPrice;
+    }
+  }
 }
 
 TEST_F(ShopTest, WhatLastsIsSoldOnceAndTheRestClosesUp) {
