@@ -14,10 +14,15 @@ constexpr RenderQuality Levels[PictureQuality::Highest + 1] = {
     {2, 2048, true, true}, {4, 2048, true, true},   {4, 2048, true, true},
 };
 
+std::unique_ptr<Window> Open(WindowSettings settings) {
+  settings.quality = Levels[FirstLevel];
+  return MakeWindow(settings);
+}
+
 }  // namespace
 
 WindowMachine::WindowMachine(const WindowSettings& settings)
-    : window_(MakeWindow(settings)),
+    : window_(Open(settings)),
       quality_(window_->GetRenderer()),
       speaker_(settings.visible ? MakeOpenAlSpeaker() : std::make_unique<NoSpeaker>()) {}
 

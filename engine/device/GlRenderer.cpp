@@ -3,11 +3,10 @@
 #include <GLES3/gl3.h>
 
 #include <bit>
-#include <map>
 #include <unordered_map>
 
 #include "engine/device/GlMeshes.h"
-#include "engine/device/GlProgram.h"
+#include "engine/device/GlPrograms.h"
 #include "engine/device/GlShaders.h"
 #include "engine/device/GlTarget.h"
 #include "engine/device/WarmUp.h"
@@ -35,6 +34,7 @@ class GlRendererImpl final : public GlRenderer {
     SetSprites({1, 1, 1, 4, empty});
     SetLetters({1, 1, 1, 1, {empty, 1}});
     quality_ = quality;
+    programs_.SetQuality(quality);
     SetScreenSize(screenSize);
     MakeShadowMap();
     glFrontFace(GL_CW);
@@ -124,13 +124,14 @@ class GlRendererImpl final : public GlRenderer {
     const RenderQuality before = std::exchange(quality_, quality);
     if (quality == before) return;
     Repaint();
-    if (quality.samples != before.samples) SetScreenSize(screen_.size);
+    if (quality.samples != before.samples) screen_.Make(screen_.size, quality.samples);
     if (quality.shadowMapSize != before.shadowMapSize) MakeShadowMap();
-    if (GlShaders::MeshDefines({}, quality) != GlShaders::MeshDefines({}, before)) programs_.clear();
+    programs_.SetQuality(quality);
     isWarm_ = false;
   }
   void WarmUp() override {
     if (std::exchange(isWarm_, true)) return;
+    programs_.Hurry();
     DrawWithAllPrograms(*this);
     hasChanged_ = false;  // none of it is to be seen
   }
@@ -161,6 +162,7 @@ class GlRendererImpl final : public GlRenderer {
       if (need == ShownPicture::Need::Nothing) return;
     }
     hasChanged_ = hasChanged_ || isForTheScreen;
+    programs_.BeginPicture();
     keepsGlass_ = need == ShownPicture::Need::Front;
     meshes_.SetInstances(picture.instances);
     if (!picture.surfaceVertices.empty()) {
@@ -251,6 +253,9 @@ class GlRendererImpl final : public GlRenderer {
     glGenFramebuffers(1, &shadowFrame_);
     glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap_, 0);
+    glDisable(GL_SCISSOR_TEST);
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT);  // without shadows nothing is drawn to it, but some programs may still ask it
   }
 
   void DrawShadows(const Picture& picture) {
@@ -265,15 +270,6 @@ class GlRendererImpl final : public GlRenderer {
     shadows_.Use();
     shadows_.Set("toClip", picture.light.ToShadow());
     for (const MeshBatch& batch : picture.shadowMeshes) meshes_.DrawShadow(batch);
-  }
-
-  GlProgram& ProgramOf(const Material& material) {
-    const bool pictured = material.texture != TextureId::None;
-    auto& program = programs_[{material.shader, pictured}];
-    if (program) return *program;
-    program = std::make_unique<GlProgram>(GlShaders::MeshDefines(material, quality_), GlShaders::MeshVertex(),
-                                          GlShaders::MeshFragment());
-    return *program;
   }
 
   void DrawView(const Picture& picture, const View& view) {
@@ -310,7 +306,7 @@ class GlRendererImpl final : public GlRenderer {
     const glm::vec4 toRay = isParallel ? glm::vec4(0) : glm::vec4(2.f * reach / size, -reach);
     const auto draw = [&](const MeshBatch& batch, bool shows) {
       const Material& material = batch.material;
-      GlProgram& program = ProgramOf(material);
+      GlProgram& program = programs_.Of(material);
       if (&program != before || shows != showedBefore) {
         before = &program;
         showedBefore = shows;
@@ -446,7 +442,7 @@ class GlRendererImpl final : public GlRenderer {
   GlProgram shadows_;
   GlProgram surfaces_[4];  // by SurfaceVertex::Kind
   GlProgram copy_, blur_;
-  std::map<std::pair<Shader, bool>, std::unique_ptr<GlProgram>> programs_;
+  GlPrograms programs_;
   RenderQuality quality_;
   std::uint32_t lastId_ = 0;
   GlMeshes meshes_;
