@@ -38,9 +38,10 @@ double ResidentMemory();
 struct Game {
   /// Frames: each frame counts as 1/60 s and waits for the workers. Real: as a player's game runs.
   enum class Time { Frames, Real };
-  /// `kinds`: of levels; none: those that players get.
+  /// `kinds`: of levels; none: those that players get. `screen`: one of the ready screens, alone.
   explicit Game(std::unique_ptr<Machine> machine = MakeNullMachine({}), Time time = Time::Frames,
-                std::optional<LevelSequenceType> kinds = LevelSequenceType::Cube, int level = 0);
+                std::optional<LevelSequenceType> kinds = LevelSequenceType::Cube, int level = 0,
+                std::string_view screen = "");
   TemporaryData data;
   std::unique_ptr<Machine> machine;
   std::unique_ptr<Program> program;

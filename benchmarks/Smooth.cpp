@@ -6,8 +6,11 @@
 #include "engine/ui/Controls.h"
 #include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/basics/ui/Splash.h"
+#include "game/level/tutorials/TutorialFTUE.h"
+#include "game/showroom/stage/Exhibits.h"
+#include "program/Options.h"
 #include "robot/BonusHand.h"
-#include "robot/FieldHand.h"
+#include "robot/Newcomer.h"
 
 namespace {
 
@@ -104,24 +107,46 @@ void PressAll(Game& game, Watch& watch) {
 void PlayLevel(int level) {
   Game game(MakeNullMachine({}), Game::Time::Frames, std::nullopt, level - 1);
   Watch watch(game, fmt::format("level{}", level));
-  game.play->Give("Coins", 1e5);
-  game.play->Give("Gems", 1e3);
+  Play& play = *game.play;
+  const auto isHeld = [&] { return play.Is("vehicle.locked"); };
+  const auto leave = [&] {
+    LeaveScreens(game);
+    if (isHeld()) Newcomer(play).PlayUntil([&] { return !isHeld(); }, 2, "the way out");  // a guide shows it
+  };
+  if (level == 1) {
+    watch.Begins("guide");
+    const auto& guide = play.Get<TutorialFTUE>();
+    Newcomer(play).PlayUntil([&] { return guide.IsPassed(); }, 4, "the end of the guide");
+    leave();
+  }
+  play.Give("Coins", 1e5);
+  play.Give("Gems", 1e3);
   watch.Begins("buttons");
   PressAll(game, watch);
   for (const char* pad : {"UpgradeBuilding/UpgradeZone", "Garage/GarageZone", "FuelStation/RefuelZone"}) {
-    if (level == 1) break;  // newcomers are led there, and nowhere else
     watch.Begins(pad);
-    game.play->DriveTo(pad);
-    game.play->Seconds(2);
-    LeaveScreens(game);
+    play.Drive(play.PlaceOf(pad), isHeld);
+    play.Seconds(2);
+    leave();
   }
   watch.Begins("field");
-  FieldHand hand(*game.play);
+  FieldHand hand(play);
   const auto end = game.program->GetClock().Frame() + 8100;  // over two minutes
   while (game.program->GetClock().Frame() < end) {
     hand.Mow();
     if (hand.IsDry()) hand.Refuel();
     hand.Sell();
+  }
+}
+
+/// One of the ready screens, and whatever it leads to.
+void PlayScreen(const std::string& name) {
+  Game game(MakeNullMachine({}), Game::Time::Frames, std::nullopt, ScreensLevel, name);
+  Watch watch(game, "screen-" + name);
+  for (int round = 1; round <= 4; ++round) {
+    watch.Begins(fmt::format("round{}", round));
+    game.play->Seconds(2);
+    PressAll(game, watch);
   }
 }
 
@@ -133,7 +158,7 @@ void PlayWorld(const std::string& world) {
   BonusHand::PlayVisitOf(*game.play);
 }
 
-/// Fifteen minutes of play, over all screens, machines and worlds.
+/// Half an hour of play, over all screens, machines and worlds.
 void MeasureSmooth() {
   const auto tell = [](std::string_view name, const std::function<void()>& play) {
     try {
@@ -144,9 +169,31 @@ void MeasureSmooth() {
   };
   for (const int level : {1, 3, 6, 12}) tell(fmt::format("level{}", level), [&] { PlayLevel(level); });
   for (const char* world : {"BlackHole", "Sand", "Snow"}) tell(world, [&] { PlayWorld(world); });
+  for (const Kit::Exhibit& screen : Kit::Exhibits()) {
+    const std::string name(screen.name);
+    tell(name, [&] { PlayScreen(name); });
+  }
   Watch::PrintAll();
 }
 
+/// The longest picture after each step down, as a slow machine takes them while one plays.
+void MeasureQuality() {
+  auto machine = MakePictureMachine();
+  machine->GetQuality().SetLevel(PictureQuality::Highest);
+  Game game(std::move(machine), Game::Time::Real);
+  const auto draw = [&] {
+    game.program->RunFrame(true);
+    game.machine->Finish();
+  };
+  for (int level = PictureQuality::Highest; level >= 0; --level) {
+    game.machine->GetQuality().SetLevel(level);
+    double longest = 0;
+    for (int i = 0; i < 60; ++i) longest = std::max(longest, Milliseconds(draw));
+    Print(fmt::format("quality-{}-longest", level), longest, "ms");
+  }
+}
+
 const Benchmark smooth("smooth", MeasureSmooth);
+const Benchmark quality("quality", MeasureQuality);
 
 }  // namespace

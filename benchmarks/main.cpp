@@ -49,13 +49,15 @@ double ResidentMemory() {
   return resident * static_cast<double>(::sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-Game::Game(std::unique_ptr<Machine> on, Time time, std::optional<LevelSequenceType> kinds, int level)
+Game::Game(std::unique_ptr<Machine> on, Time time, std::optional<LevelSequenceType> kinds, int level,
+           std::string_view screen)
     : machine(std::move(on)) {
   Program::Settings settings;
   settings.content = ContentFolder();
   settings.data = data.Path();
   settings.start.development = true;
   settings.start.kinds = kinds;
+  settings.start.screen = screen;
   if (level > 0) settings.start.level = level;
   if (time == Time::Frames) settings.frameTime = PlayStart;
   program = std::make_unique<Program>(*machine, settings);
