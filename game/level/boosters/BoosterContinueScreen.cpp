@@ -45,9 +45,9 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
           references_.progressImage->SetAnchors({{0, 0}, {1 - left / OfferSeconds, 1}});
         },
         [this] { Close(); }, [this] { return IsBeingPaid(); });
-    yielding_ = waiting_.StartRoutine(Yield());
     OnStateChanged.Raise();
     PopupFrame::Show(references_.Object());
+    yielding_ = waiting_.StartRoutine(Yield());
   }
 
  private:

@@ -1,10 +1,10 @@
 #pragma once
 #include <map>
 #include <memory>
-#include "game/level/ground/ActiveBoosters.h"
 
 #include "engine/compose/Container.h"
 #include "game/level/boosters/Booster.h"
+#include "game/level/ground/ActiveBoosters.h"
 
 /// How a booster for some time was got. A free one lasts less long.
 enum class BoosterPayment { Free, Ticket, Rewarded, Reward, DailyBonus };

@@ -1,12 +1,12 @@
 #pragma once
 #include <cstdint>
 #include <vector>
-#include "game/level/selling/SellHandler.h"
 
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "game/level/selling/SellHandler.h"
 
 inline constexpr float TrunkCubeLength = 0.54f;  // units from one cube of the trunk to the next
 

@@ -1,5 +1,4 @@
 #include "game/level/cubes/CubeField.h"
-#include "game/level/selling/CollectableCubeProgress.h"
 
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/materials/ObjectPooling.h"
@@ -14,6 +13,7 @@
 #include "game/level/field/LevelStateHandler.h"
 #include "game/level/field/LevelsStatistics.h"
 #include "game/level/looks/TextureIssuer.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 
 namespace {
 

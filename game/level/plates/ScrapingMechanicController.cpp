@@ -1,5 +1,4 @@
 #include "game/level/plates/ScrapingMechanicController.h"
-#include "game/level/selling/CollectableCubeProgress.h"
 
 #include <cmath>
 
@@ -11,6 +10,7 @@
 #include "game/level/plates/ScrapingDataHolder.h"
 #include "game/level/plates/ScrapingMechanicPlayerController.h"
 #include "game/level/plates/ScrapingMechanicSaveData.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 #include "game/level/selling/SellHandler.h"
 
 namespace {

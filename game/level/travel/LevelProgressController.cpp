@@ -53,7 +53,7 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
     if (LevelPassed()) path_->PathToMap();  // before that its decoration and its reward wait
     const bool wasFinished = StarsCount() == 3;
     SetLevelProgress();
-    if (wasFinished) FinishLevel();  // a third star that is lit only now has done so itself
+    if (wasFinished) OnLevelFinished.Raise();  // a third star that is lit only now has done so itself
   }
   std::optional<double> Figure(std::string_view name) const override {
     if (name == "stars") return progress_->s;
@@ -83,13 +83,11 @@ class LevelProgressControllerImpl final : public LevelProgressController, public
       if (stars == 1) analytics_.Log(GameEvents::OneStarAchieved);
       if (stars == 3) {
         analytics_.Log(GameEvents::ThreeStarAchieved);
-        FinishLevel();
+        OnLevelFinished.Raise();
         OnLevelFirstFinished.Raise();
       }
     }
   }
-
-  void FinishLevel() { OnLevelFinished.Raise(); }
 
   void Light(SceneObject& star) {
     star.SetActive(true);

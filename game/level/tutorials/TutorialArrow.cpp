@@ -1,5 +1,6 @@
 #include "game/level/tutorials/TutorialArrow.h"
 
+#include <cmath>
 #include <numbers>
 
 void TutorialArrow::ShowOver(glm::vec3 place) {

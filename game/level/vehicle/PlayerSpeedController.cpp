@@ -83,8 +83,9 @@ class PlayerSpeedControllerImpl final : public PlayerSpeedController,
     const int enginePower = static_cast<int>(upgrades_.ResultPower());
     auto level = ::CutLevel::Easy;
     if (enginePower < cubePower && !boosters_.CheckActiveBooster(BoosterType::MaxPower)) {
-      level = cubePower - enginePower == 1 ? ::CutLevel::Hard : ::CutLevel::TooHard;
-      hint_.ShowIndication(Number(level));
+      const int missing = std::min(cubePower - enginePower, 2);
+      level = missing == 1 ? ::CutLevel::Hard : ::CutLevel::TooHard;
+      hint_.ShowIndication(missing);
     }
     if (!fuel_.IsFuelExist()) level = ::CutLevel::NoFuel;
     if (switches_.CubePowerActive()) {

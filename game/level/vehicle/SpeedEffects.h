@@ -28,7 +28,7 @@ void BindScreenVFX(Container& container);
 class SpeedVFX {
  public:
   virtual ~SpeedVFX() = default;
-  /// 0 and 1: nothing to be seen; 2: far too strong; 3: no fuel.
+  /// A cut that is only hard shows nothing.
   virtual void SetSpeed(CutLevel level) = 0;
 };
 void BindSpeedVFX(Container& container);

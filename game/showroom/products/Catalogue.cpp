@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+
 #include "game/basics/localization/Texts.h"
 
 namespace Kit {

@@ -116,7 +116,7 @@ class BonusLevelControllerImpl final : public BonusLevelController,
 
  private:
   /// Tickets for a help, more time or a second try are worth nothing if the visit is cut off.
-  void OweSpent(float change) {
+  void OweSpent(double change) {
     if (change >= 0 || isSettled_) return;
     owed_.Add({DailyBonusRewardType::Tickets, OwedPrize::SpentOnVisit, std::llrint(-change)});
   }
