@@ -213,13 +213,15 @@ void TriggerGrid::Near(const Collider& collider, const Wanted& wanted, const Vis
 void TriggerGrid::Look(Collider& mover) {
   // What sleeps overlaps what it did before, until something comes or goes.
   const Body& body = *mover.body_;
-  detail::GridPlace& place = mover.place_;
-  const bool rests = body.IsSleeping() && place.hasLooked && place.moved == body.Moves() &&
+  const detail::GridPlace& place = mover.place_;
+  const bool rests = body.IsSleeping() && place.moved == body.Moves() &&
                      std::none_of(mover.overlaps_.begin(), mover.overlaps_.end(), [](const detail::Overlap& overlap) {
                        return overlap.other->place_.pace == detail::Pace::Looks;
                      });
+  // Only what rested before has been told of all that has come since it looked.
+  const bool knowsAll = rests && place.pace == detail::Pace::Rests && place.hasLooked;
   SetPace(mover, rests ? detail::Pace::Rests : detail::Pace::Looks);
-  if (!rests) return FindNew(mover);
+  if (!knowsAll) return FindNew(mover);
   for (const detail::Overlap& overlap : mover.overlaps_) {
     contacts_.push_back({&mover, overlap.other, mover.uses_, overlap.other->uses_, Kind::Stay});
   }
