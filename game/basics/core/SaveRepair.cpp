@@ -4,6 +4,8 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 
+#include "game/basics/core/JsonValues.h"
+
 namespace {
 
 using Json = nlohmann::ordered_json;
@@ -160,8 +162,9 @@ SaveFiles DamagedLevelFiles(const SaveFiles& save, const SaveFiles& known) {
 std::optional<double> LevelIndexOf(const SaveFiles& save) {
   const std::optional<Json> store = Parse(TextOf(save, StoreFile));
   if (!store || !store->is_object()) return std::nullopt;
-  const Json level = store->value(Json::json_pointer("/int/LevelIndex"), Json(0));
-  return level.is_number() ? level.get<double>() : 0;
+  double level = 0;
+  if (const auto numbers = store->find("int"); numbers != store->end()) TakeMember(*numbers, "LevelIndex", level);
+  return level;
 }
 
 /// The level of the save before, if it is the same one and whole; else none.

@@ -20,6 +20,7 @@ TEST(SaveRepairTest, OnlyWhatIsDamagedComesFromTheSaveBefore) {
   } cases[] = {
       {Store, R"({"int":{"LevelIndex":3,"Gems":"x"},"text":{"Pile":"{\"coins\":7}"}})",
        R"({"int":{"LevelIndex":3,"Gems":10},"text":{"Pile":"{\"coins\":7}"}})"},
+      {Store, R"({"int":[3],"text":{"Pile":"{\"coins\":5}"}})", Before.at(Store).c_str()},
       {Store, R"({"int":{"LevelIndex":3},"text":null})", R"({"int":{"LevelIndex":3},"text":{"Pile":"{\"coins\":5}"}})"},
       // a text that is a record of its own
       {Store, R"({"int":{"LevelIndex":3},"text":{"Pile":"{\"coins\":[]}"}})",
