@@ -302,6 +302,7 @@ int ScriptPlayer::Live(Shared& shared) {
   std::optional<Film> film;
   Subscriptions filming;
   std::optional<TextWatch> texts;
+  bool watchesTexts = false;
   const auto takePicture = [&] {
     if (!film || program->GetClock().Time() < film->next) return;
     film->next = program->GetClock().Time() + film->every;
@@ -332,6 +333,7 @@ int ScriptPlayer::Live(Shared& shared) {
     }
     if (film) film->next = 0;
     filming.On(play->OnFrame, takePicture);
+    if (watchesTexts) texts.emplace(*play);
     if (!options_.diagnostics) play->Start();
   };
   const auto end = [&] {
@@ -383,6 +385,7 @@ int ScriptPlayer::Live(Shared& shared) {
       } else if (name == "texts") {
         begin();
         texts.emplace(*play);
+        watchesTexts = true;
       } else if (name == "same") {
         begin();
         program->RunFrame(true);
