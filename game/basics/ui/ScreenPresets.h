@@ -2,13 +2,13 @@
 #include <functional>
 #include <string>
 #include <vector>
-#include "game/basics/services/ScreenAds.h"
 
 #include "engine/base/Event.h"
 #include "engine/base/Routine.h"
 #include "engine/content/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Rect.h"
+#include "game/basics/services/ScreenAds.h"
 
 /// One stop on an element's way.
 struct ScreenMovement {

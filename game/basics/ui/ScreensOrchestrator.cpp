@@ -82,8 +82,10 @@ class ScreensOrchestratorImpl final : public ScreensOrchestrator,
   /// What comes by itself comes here, never as another one hides: the same moment may go on with the map.
   void Tick() override {
     if (proxy_.IsScreenShown() && AllScreensAreHidden()) ScreenHidden();  // the open one was taken away
-    if (cameByItself_) unasked_.lastSeen = clock_.Time();
-    if (cameByItself_) return;
+    if (cameByItself_) {
+      unasked_.lastSeen = clock_.Time();
+      return;
+    }
     if (!gifts_.empty() && IsFree(true)) {
       const Action show = gifts_.front();
       gifts_.pop_front();

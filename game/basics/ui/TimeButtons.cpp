@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+
 #include "game/basics/localization/Texts.h"
 
 namespace {

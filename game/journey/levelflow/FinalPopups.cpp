@@ -1,8 +1,8 @@
 #include "game/journey/levelflow/FinalPopups.h"
-#include "game/basics/payment/CounterWait.h"
 
 #include "game/basics/core/Player.h"
 #include "game/basics/core/SavedData.h"
+#include "game/basics/payment/CounterWait.h"
 #include "game/basics/services/AdsManager.h"
 #include "game/basics/ui/Countdown.h"
 #include "game/basics/ui/FlightManager.h"

@@ -1,4 +1,3 @@
-
 #include <cmath>
 #include <glm/gtc/constants.hpp>
 
