@@ -18,7 +18,7 @@ class Speaker {
   virtual std::uint64_t Play(int sound, float volume, float pitch, bool loops = false) = 0;
   /// Nothing when it has ended by itself.
   virtual void Stop(std::uint64_t playing) = 0;
-  /// One that is held goes on where it was, but not before it is let go.
+  /// For loops: one that is held is not heard until it is let go.
   virtual void Hold(std::uint64_t playing, bool held) = 0;
   /// Everything stands still, and goes on where it was.
   virtual void SetPaused(bool paused) = 0;

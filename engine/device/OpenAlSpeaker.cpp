@@ -54,7 +54,7 @@ class OpenAlSpeaker final : public Speaker {
       alSourcef(voice.source, AL_PITCH, pitch);
       alSourcei(voice.source, AL_LOOPING, loops);
       alSourcePlay(voice.source);
-      voice.isHeld = false;
+      voice.volume = volume;
       return voice.playing = ++lastPlaying_;
     }
     return 0;
@@ -64,15 +64,15 @@ class OpenAlSpeaker final : public Speaker {
     if (const Voice* voice = Find(playing)) alSourceStop(voice->source);
   }
   void Hold(std::uint64_t playing, bool held) override {
-    Voice* voice = Find(playing);
-    if (!voice) return;
-    voice->isHeld = held;
-    SetPaused(*voice, held);
+    // A pause would break it off with a click; to another volume OpenAL glides.
+    if (const Voice* voice = Find(playing)) alSourcef(voice->source, AL_GAIN, held ? 0 : voice->volume);
   }
 
   void SetPaused(bool paused) override {
     for (const Voice& voice : voices_) {
-      if (!voice.isHeld) SetPaused(voice, paused);
+      const ALint state = StateOf(voice);
+      if (paused && state == AL_PLAYING) alSourcePause(voice.source);
+      if (!paused && state == AL_PAUSED) alSourcePlay(voice.source);
     }
   }
 
@@ -80,7 +80,7 @@ class OpenAlSpeaker final : public Speaker {
   struct Voice {
     ALuint source = 0;
     std::uint64_t playing = 0;
-    bool isHeld = false;
+    float volume = 0;
   };
 
   static ALint StateOf(const Voice& voice) {
@@ -88,12 +88,7 @@ class OpenAlSpeaker final : public Speaker {
     alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
     return state;
   }
-  static void SetPaused(const Voice& voice, bool paused) {
-    const ALint state = StateOf(voice);
-    if (paused && state == AL_PLAYING) alSourcePause(voice.source);
-    if (!paused && state == AL_PAUSED) alSourcePlay(voice.source);
-  }
-  Voice* Find(std::uint64_t playing) {
+  const Voice* Find(std::uint64_t playing) const {
     const auto found = std::ranges::find(voices_, playing, &Voice::playing);
     return playing != 0 && found != voices_.end() ? &*found : nullptr;
   }

@@ -84,11 +84,24 @@ TEST_F(SoundTest, SwitchedOffSoundStaysSilentUntilItIsOnAgain) {
   EXPECT_GE(speaker.played, 4);
 }
 
-TEST_F(SoundTest, TheHintThatPowerLacksLowersWhatFollowsUntilAnUpgrade) {
+TEST_F(SoundTest, WhatBeginsTwiceInAFrameIsHeardOnce) {
+  AudioHandler& audio = BeginWithSounds();
+  for (int frame = 1; frame <= 2; ++frame) {
+    play->Seconds(0.1);
+    audio.Fly(1);
+    audio.Fly(0.3f);
+    EXPECT_EQ(speaker.played, frame);
+  }
+}
+
+TEST_F(SoundTest, TheHintThatPowerLacksLowersClicksOnUpgradesUntilOneIsBought) {
   AudioHandler& audio = BeginWithSounds();
   audio.PowerNotEnough();
   audio.UpgradeCarClicked();
   EXPECT_FLOAT_EQ(speaker.lastVolume, 0.3f * 0.1f);
+  audio.LevelCompletedScreenShown();
+  EXPECT_FLOAT_EQ(speaker.lastVolume, 0.3f);
+  play->Seconds(0.1);
   audio.UpgradeCar();
   audio.UpgradeCarClicked();
   EXPECT_FLOAT_EQ(speaker.lastVolume, 0.3f);

@@ -1,5 +1,7 @@
 #include "game/basics/sounds/AudioHandler.h"
 
+#include <algorithm>
+
 #include "engine/audio/SoundBank.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
@@ -37,9 +39,9 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
     Repeat(upgrade_, "UpgradeCarAudioClip", 1, {1, 1}, bank_.Find("UpgradeCarAudioClip").seconds / 2, &upgradeTone_);
   }
   void CollectedSand() override {
-    constexpr std::string_view clips[] = {"CollectedCubeSoundClip1", "CollectedCubeSoundClip2",
-                                          "CollectedCubeSoundClip3"};
-    if (clock_.Time() >= sand_.silentUntil) Repeat(sand_, clips[random_.Range(0, 3)], sounds_.sand, {1, 1}, 0.65f);
+    if (clock_.Time() < sand_.silentUntil) return;
+    const auto clip = static_cast<std::size_t>(random_.Range(0, static_cast<int>(sounds_.sand.size())));
+    Repeat(sand_, sounds_.sand[clip], sounds_.sandVolume, {1, 1}, 0.65f);
   }
   void PowerNotEnough() override { Repeat(power_, "PowerNotEnoughAudioClip", 0.1f, {0.5f, 1}, 0.1f, &upgradeTone_); }
 
@@ -56,19 +58,25 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   void PopRoll() override { PlayOneShot("PopRollSoundClip", 0.15f); }
   void GiftBoxPrepare() override { PlayOneShot("GiftPrepareOpeningSoundClip", 0.3f); }
   void GiftBoxOpen() override { PlayOneShot("GiftOpeningSoundClip", 0.4f); }
-  void Fly(float volume) override { PlayOneShot("Fly", volume); }
+  void Fly(float volume) override { PlayOneShot(sounds_.fly, volume); }
   void DailyMissionRewardPopupShown() override { PlayOneShot("DailyMissionRewardPopupSoundClip", 0.3f); }
   void DropPumpkin() override { PlayOneShot("DropPumpkinSoundClip", 0.15f); }
   void CollectPumpkin() override { PlayOneShot("CollectPumpkinSoundClip", 0.2f); }
   void Ringing() override { PlayOneShot("Ringing", 1); }
   void UpgradeCarClicked() override { PlayUpgrade("UpgradeClickedSoundClip", 0.3f); }
-  void LevelCompletedScreenShown() override { PlayUpgrade("LevelCompletedAudioClip", 0.3f); }
-  void LevelCompletedScreenGetMoreCrystal() override { PlayUpgrade("RefuelingAudioClip", 0.3f); }
-  void PlayBlind() override { PlayUpgrade("Fly", 0.6f); }
+  void LevelCompletedScreenShown() override { PlayOneShot("LevelCompletedAudioClip", 0.3f); }
+  void LevelCompletedScreenGetMoreCrystal() override { PlayOneShot("RefuelingAudioClip", 0.3f); }
+  void PlayBlind() override { PlayOneShot("Fly", 0.6f); }
   void Refueling() override { PlayOneShot("RefuelingAudioClip", 0.5f); }
   void FuelNotEnough() override { PlayOneShot("FuelNotEnoughAudioClip", 0.5f); }
   void PlayOneShot(std::string_view clip, float volume, float pitch = 1) override {
-    if (properties_.IsSoundEnabled()) speaker_.Play(bank_.Find(clip).sound, volume, pitch);
+    if (!properties_.IsSoundEnabled()) return;
+    // Prizes that set off together are one gust: a sound over itself is no richer, only twice as loud.
+    if (std::exchange(heardIn_, clock_.Frame()) != clock_.Frame()) heard_.clear();
+    const SoundBank::Sound& sound = bank_.Find(clip);
+    if (std::ranges::find(heard_, &sound) != heard_.end()) return;
+    heard_.push_back(&sound);
+    speaker_.Play(sound.sound, volume, pitch);
   }
 
   // ---- the cutting of rolls pauses while none is cut
@@ -120,7 +128,9 @@ class AudioHandlerImpl final : public AudioHandler, public Disposable {
   Player& properties_;
   InterfaceSounds sounds_;
   Source cutting_, coins_, gems_, selling_, money_, collecting_, upgrade_, power_, sand_;
-  Tone upgradeTone_;  // the hint that power lacks lowers what follows, until the vehicle is upgraded
+  Tone upgradeTone_;  // the hint that power lacks lowers the clicks on upgrades, until one is bought
+  std::vector<const SoundBank::Sound*> heard_;  // what has begun in this frame
+  std::int64_t heardIn_ = -1;
   std::uint64_t slicing_ = 0;
   bool hasCut_ = false;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <string_view>
 
 #include "engine/compose/Container.h"
@@ -28,7 +29,9 @@ struct InterfaceSounds {
   Sound upgrading{"UpgradeClickedSoundClip", 0.1f};
   Sound coin{"CoinsFlyingSoundClip", 0.4f};
   Sound gem{"GemsFlyingSoundClip", 0.4f};
-  float sand = 0.25f;
+  std::string_view fly = "Fly";  // who plays it says how loud
+  std::array<std::string_view, 3> sand{"CollectedCubeSoundClip1", "CollectedCubeSoundClip2", "CollectedCubeSoundClip3"};
+  float sandVolume = 0.25f;
 };
 
 /// The sound of sand that is sucked in.

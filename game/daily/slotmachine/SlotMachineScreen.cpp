@@ -72,7 +72,7 @@ class SlotMachineScreenController final : public MachineScreen {
     services_.tweens.Start(PunchScale(machine, glm::vec3(-0.1f), 0.5f, 1, 1).Of(machine));
     parts_.startSpinParticles->Shine(services_.tweens);
     services_.audio.PlayOneShot("SlotSpinningWheelSound", 0.5f);
-    services_.audio.PlayOneShot("StartTickSpinWheelSound", 0.5f);
+    services_.audio.PlayOneShot("SlotStartTickSpinWheelSound", 0.5f);
     parts_.lamps->SpinAnimation();
     for (std::size_t reel = 0; reel < Reels; ++reel) {
       parts_.reels[reel]->Spin(EnumName(settings_.SymbolAt(result_[reel]).type));

@@ -12,7 +12,9 @@ constexpr InterfaceSounds Sounds{.clicked = {"BonusClickedSoundClip"},
                                  .upgrading = {"BonusUpgradeClickingSoundClip"},
                                  .coin = {"BonusCoinFlyingSoundClip"},
                                  .gem = {"BonusGemFlyingSoundClip"},
-                                 .sand = 0.5f};
+                                 .fly = "BonusFlySoundClip",
+                                 .sand = {"BonusSandSoundClip1", "BonusSandSoundClip2", "BonusSandSoundClip3"},
+                                 .sandVolume = 0.5f};
 
 }  // namespace
 

@@ -22,7 +22,7 @@ class CrystalFeedbackImpl final : public CrystalFeedback, public Tickable {
     if (player_.IsHaptic()) haptic_.LightImpact();
   }
   void CollectedAllCubes() override {
-    audio_.PlayOneShot("CollectedAllCubesSoundClip", 0.3f);
+    audio_.PlayOneShot("SwallowedAllCubesSoundClip", 0.3f);
     if (player_.IsHaptic()) haptic_.MediumImpact();
   }
   void CollectedBigCrystal() override {
