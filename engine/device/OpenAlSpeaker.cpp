@@ -60,11 +60,12 @@ class OpenAlSpeaker final : public Speaker {
     return 0;
   }
 
+  // What breaks off clicks, but to another volume OpenAL glides: it runs on unheard, or to its end.
   void Stop(std::uint64_t playing) override {
-    if (const Voice* voice = Find(playing)) alSourceStop(voice->source);
+    Hold(playing, true);
+    if (const Voice* voice = Find(playing)) alSourcei(voice->source, AL_LOOPING, AL_FALSE);
   }
   void Hold(std::uint64_t playing, bool held) override {
-    // A pause would break it off with a click; to another volume OpenAL glides.
     if (const Voice* voice = Find(playing)) alSourcef(voice->source, AL_GAIN, held ? 0 : voice->volume);
   }
 
