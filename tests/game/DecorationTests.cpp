@@ -133,6 +133,7 @@ TEST_F(DecorationTest, IslandAndMapShowAPlaceInTheSameColours) {
     const auto there = std::find_if(places.begin(), places.end(), [&](auto* it) { return it->LevelIndex() == level; });
     ASSERT_NE(there, places.end());
     EXPECT_EQ(treesBelow((*there)->Object()), wanted) << level;
+    EXPECT_FALSE((*there)->plants.back()->IsActive()) << "the fountain stands there now";
   }
 }
 

@@ -1,10 +1,16 @@
 #include "game/journey/map/MapLevelView.h"
 
+#include <glm/geometric.hpp>
+
 #include "engine/scene/ObjectTweens.h"
 #include "game/journey/map/MapLevelDatabase.h"
 #include "game/journey/map/MapMiniatures.h"
 #include "game/journey/map/MapScene.h"
 #include "game/level/decoration/PlaceSeasons.h"
+
+namespace {
+constexpr float BuildingRadius = 2;  // units
+}
 
 void MapLevelView::SetLevel(std::shared_ptr<const MapLevelData> level, int levelPartNumber) {
   level_ = std::move(level);
@@ -76,6 +82,12 @@ void MapLevelView::ShowMiniature() {
   if (IsBonus()) return;
   PlaceMiniature(miniatures_->TryGetDecorationMiniature(LevelIndex(), *miniatureParent));
   seasons_->Dress(Object(), LevelIndex());
+  if (!miniature_) return;
+  for (const SceneObject& built : miniature_->Children()) {
+    for (const auto& plant : plants) {
+      if (glm::distance(plant->Position(), built.Position()) < BuildingRadius) plant->SetActive(false);
+    }
+  }
 }
 
 void MapLevelView::PlaceMiniature(SceneObject* made) {

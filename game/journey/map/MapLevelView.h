@@ -112,10 +112,11 @@ class MapLevelView final : public Component {
   Ref<MapLevelViewButton> button;
   Ref<MapLevelViewPeople> people;
   Ref<MapLevelViewStars> stars;
+  std::vector<Ref<SceneObject>> plants;  // those where something is built give way to it
   Ref<SceneObject> miniatureParent;
   Ref<Particles> passedParticles;
   Ref<SceneObject> celebration;  // the vehicle and the stars stand round it
-  FIELDS(button, people, stars, miniatureParent, passedParticles, celebration)
+  FIELDS(button, people, stars, plants, miniatureParent, passedParticles, celebration)
 
   Event<MapLevelView&> OnButtonPressed;
   MapLevelViewButton& LevelViewButton() const { return *button; }
