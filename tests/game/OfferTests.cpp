@@ -17,6 +17,7 @@
 #include "game/market/offers/SpecialOfferBodies.h"
 #include "game/market/shop/ShopScreen.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
+#include "game/wardrobe/carshop/CarShopScreenEventController.h"
 #include "game/wardrobe/garage/GarageDatabase.h"
 #include "game/workshop/development/LevelChanger.h"
 #include "platform/LocalWorld.h"
@@ -207,6 +208,20 @@ TEST_F(OfferTest, WhatTurnsOutToBeOwnedIsNotSoldAgain) {
   play->Buy("BoosterAllBooster");  // as the store says once it is back
   play->Seconds(1);
   EXPECT_NE(Open(), "MaxUpgradeOffer");
+}
+
+TEST_F(OfferTest, WhatIsPaidOnceItsWindowHasGoneIsGivenAllTheSame) {
+  Get<SpecialOfferEventsController>().ShowInTurn();
+  play->Seconds(0.5);
+  play->Tap("Content/Get");
+  play->Seconds(1);
+  Get<CarShopScreenEventController>().SetProductPurchased(28);  // an order of long ago is paid: there is another offer
+  Get<IAP>().OnProductPurchased.Raise(IAPProduct::CarBodyVip);
+  play->Seconds(1);
+  EXPECT_FALSE(Get<SpecialOfferEventsController>().IsOpen());
+  play->Tap("StoreSheet/Sheet/Buy");
+  play->Seconds(1);
+  EXPECT_EQ(Value("DiamondAmount"), 50);
 }
 
 TEST_F(OfferTest, TheShopSellsTheOfferOfTheHourToo) {

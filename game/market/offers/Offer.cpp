@@ -55,7 +55,8 @@ bool Offer::TryOpen() {
   };
   windowSubscriptions_.On(services_.store.OnAvailabilityChanged, look);
   windowSubscriptions_.On(services_.store.OnProductPurchased, look);
-  Sell(*parts.getButton, *goods, [this, &parts, &window, goods = *goods] {
+  Sell(*parts.getButton, *goods, [this, &parts, &window, place = Ref<SceneObject>(parts.Object()), goods = *goods] {
+    if (!place) return;  // it has gone meanwhile
     isSold_ = true;
     Fly(parts, goods);
     parts.getButton->SetSoldOut(true);
