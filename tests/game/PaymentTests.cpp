@@ -144,6 +144,16 @@ TEST_F(PaymentTest, TheSceneStaysUntilAnAdHasPaid) {
   EXPECT_EQ(grantedInScene, 1);
 }
 
+TEST_F(PaymentTest, AnAdMayOutlastItsButton) {
+  payment().Pay(Price::Tickets(1), Grant());
+  SceneObject& object = program->GetContent().Create({"ui/offerButton"}, program->GetScenes().Active());
+  object.Get<TicketsButton>()->SetPlacement(AdsPlacement::PiggyBank);
+  object.Get<Button>()->OnClick.Raise();
+  ASSERT_EQ(payment().WhyNot(Price::Ad("")), Payment::Obstacle::Busy);
+  object.Destroy();
+  play->Until([this] { return payment().CanPay(Price::Ad("")); }, 10, "the end of the ad");
+}
+
 TEST_F(PaymentTest, AHeldButtonSellsNoMoreOnceItIsSwitchedOff) {
   Scene& scene = program->GetScenes().Active();
   SceneObject& object = program->GetContent().CreateAsleep({"ui/priceButton"}, scene, nullptr);

@@ -51,8 +51,13 @@ void TicketsButton::Show() {
 
 void TicketsButton::Pay() {
   audio_->Clicked();
-  payment_->Pay(
-      Cost(), [this](const Receipt& paid) { OnGranted.Raise(paid.currency); }, [this] { Refuse(); });
+  const Ref<SceneObject> button(Object());  // its window may go before an ad has come
+  const auto grant = [this, button](const Receipt& paid) {
+    if (button) OnGranted.Raise(paid.currency);
+  };
+  payment_->Pay(Cost(), grant, [this, button] {
+    if (button) Refuse();
+  });
 }
 
 void TicketsButton::Refuse() {
