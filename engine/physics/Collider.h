@@ -32,7 +32,7 @@ struct Overlap {
 /// How a collider takes part in the search for overlaps.
 enum class Pace : std::uint8_t {
   Stands,  // no body carries it
-  Rests,   // its body sleeps: what comes is told apart by whoever comes
+  Rests,   // its body sleeps: it looks again once something has come near
   Looks,   // for others, in each step
 };
 

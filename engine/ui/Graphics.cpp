@@ -56,13 +56,6 @@ void Image::SetSprite(std::string name) {
   Changed();
 }
 
-void Image::SetFillAmount(float amount) {
-  amount = std::clamp(amount, 0.f, 1.f);
-  if (amount == fillAmount) return;
-  fillAmount = amount;
-  Changed();
-}
-
 void Image::Build(SurfaceBuilder& builder, glm::vec4 area) {
   const SpritePlace place = assets_.Sprite(sprite.name);
   if (place.size.x <= 0) return;

@@ -22,7 +22,6 @@ class Image final : public Graphic {
   RULES(fillAmount >= 0 && fillAmount <= 1)
 
   void SetSprite(std::string name);
-  void SetFillAmount(float amount);
   void OnEnable() override { sheet_ = assets_.HoldSheet(sprite.name); }
   void OnDisable() override { sheet_.reset(); }
   TextureId Texture() const override { return sheet_ ? sheet_->texture : TextureId::None; }
