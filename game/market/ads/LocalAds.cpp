@@ -29,6 +29,7 @@ class LocalAds final : public AdMediation {
     SceneObject& object = content_.Create({"screens/ad"}, scenes_.Active());
     AdCard& card = *object.Get<AdCard>();
     card.Begin(world_.adSeconds, kind == AdKind::Rewarded);
+    subscriptions_.Clear();  // of the card before
     subscriptions_.On(card.OnEnded, [this, kind, &object, placement = std::string(placement)](bool watched) {
       object.Destroy();
       if (watched && kind == AdKind::Rewarded) OnRewardReceived.Raise();
