@@ -1,5 +1,4 @@
 #include "game/level/sand/SandMechanic.h"
-#include "game/level/selling/CollectableCubeProgress.h"
 
 #include "engine/base/Random.h"
 #include "engine/content/Content.h"
@@ -12,6 +11,7 @@
 #include "game/level/field/LevelRecord.h"
 #include "game/level/ground/Car.h"
 #include "game/level/income/LevelEconomy.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 
 namespace {
 

@@ -117,7 +117,7 @@ class CarShopCellsImpl final : public CarShopCells {
   }
   static Price PriceOf(const CarShopBodyInfo& info) {
     if (info.Free) return Price::Free();
-    if (info.costType != CarPartCostType::Vip) return Price::Gems(static_cast<float>(info.price));
+    if (info.costType != CarPartCostType::Vip) return Price::Gems(info.price);
     return Price::Money(IAPProduct::CarBodyVip, IAPProductCartType::CarShopScreen);
   }
 

@@ -111,7 +111,7 @@ class CharacterShopEventsControllerImpl final : public Popup<CharacterShopEvents
     std::string text(texts_.UnlockRandomWrap());
     if (needed > 1 && !isFree) text += fmt::format(" {}/{}", prices_.GetCurrentRewardCount(mode), needed);
     parts_.unlockRandomForAdCounter->SetText(text);
-    parts_.unlockRandomForCrystals->Sell(Price::Gems(static_cast<float>(prices_.GetGemsPrice(mode))),
+    parts_.unlockRandomForCrystals->Sell(Price::Gems(prices_.GetGemsPrice(mode)),
                                          [this, mode] { controller_.PaidForRandom(mode, Currency::Gems); });
   }
 

@@ -154,10 +154,9 @@ class CarPartSaveScreenEventsControllerImpl final : public Popup<CarPartSaveScre
     parts_.buyButton->Object().Get<Rect>()->SetPosition(
         {0, canSaveForReward ? parts_.secondButton : parts_.firstButton});
     if (canSaveForReward) SetHeight(parts_.largeHeight);
-    const auto gems = static_cast<float>(garage_.CostPartForGems(type));
-    parts_.buyButton->Sell(
-        isVip ? Price::Money(IAPProduct::CarPart, IAPProductCartType::GameScreen) : Price::Gems(gems),
-        {{GoodOf(type, index)}, [this, isVip] { Kept(isVip ? "IAP" : "gems"); }});
+    parts_.buyButton->Sell(isVip ? Price::Money(IAPProduct::CarPart, IAPProductCartType::GameScreen)
+                                 : Price::Gems(garage_.CostPartForGems(type)),
+                           {{GoodOf(type, index)}, [this, isVip] { Kept(isVip ? "IAP" : "gems"); }});
     Show();
     closing_.Start(
         settings_.secondsToKeep, [](float) {}, [this] { OnClose(); }, [this] { return !parts_.IsActive(); });

@@ -119,7 +119,7 @@ class GarageControllerImpl final : public GarageController, public FigureSource 
       if (isOwned || cell.costType == CarPartCostType::Exclusive) continue;
       const bool isVip = cell.costType == CarPartCostType::Vip;
       cell.view->buyButton->Sell(isVip ? Price::Money(IAPProduct::CarPart, IAPProductCartType::Garage)
-                                       : Price::Gems(static_cast<float>(database_.CostPartForGems(type))),
+                                       : Price::Gems(database_.CostPartForGems(type)),
                                  {{GoodOf(type, *cell.index)}, [this, type, index = *cell.index, isVip] {
                                     ShowBought(type, index, isVip ? "IAP" : "gems");
                                   }});
