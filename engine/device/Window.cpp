@@ -193,6 +193,10 @@ class WindowImpl final : public Window {
         case SDL_MOUSEMOTION:
           input.Push({InputEvent::Kind::PointerMove, ToPixels(event.motion.x, event.motion.y), 0});
           break;
+        case SDL_MOUSEWHEEL:
+          input.Push(
+              {InputEvent::Kind::Wheel, ToPixels(event.wheel.mouseX, event.wheel.mouseY), 0, event.wheel.preciseY});
+          break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:
           if (event.key.repeat) break;

@@ -4,6 +4,11 @@
 
 #include "engine/ui/Graphics.h"
 
+namespace {
+constexpr float UnitsOfNotch = 160;  // that a list moves for one notch of a mouse's wheel
+constexpr float Slowing = 3.2f;      // of a gliding list, 1/s: half of its speed is gone after 0.2 s
+}  // namespace
+
 // ---- button
 
 void Button::PointerDown(const PointerEvent&) {
@@ -148,6 +153,11 @@ void ScrollView::Drag(const PointerEvent& event) {
   moved_ += way;
 }
 
+void ScrollView::Turn(float notches) {
+  if (notches * speed_ > 0) speed_ = 0;  // the other way: it doesn't wait for the end of the first one
+  speed_ -= notches * UnitsOfNotch * Slowing;
+}
+
 void ScrollView::OnUpdate() {
   const float seconds = clock_.UnscaledDeltaTime();
   if (isDragged_) {
@@ -163,7 +173,7 @@ void ScrollView::OnUpdate() {
     SetOffset(std::abs(next - goal) < 0.3f ? goal : next);
   } else if (std::abs(speed_) > 5) {
     SetOffset(offset + speed_ * seconds);
-    speed_ *= std::exp(-3.2f * seconds);
+    speed_ *= std::exp(-Slowing * seconds);
   }
 }
 

@@ -84,6 +84,8 @@ class ScrollView final : public Component, public PressHandler, public DragHandl
   float NormalizedPosition() const;
   void SetNormalizedPosition(float position);
   void StopMovement() { speed_ = 0; }
+  /// By a mouse's wheel: it glides on, back for notches away from the hand.
+  void Turn(float notches);
   /// How far the content is longer than the view, units.
   float Excess() const;
 

@@ -6,10 +6,11 @@
 /// What a finger or a key did. The window fills the queue, a script may do the same, and the interface empties it once
 /// a frame.
 struct InputEvent {
-  enum class Kind { PointerDown, PointerMove, PointerUp, KeyDown, KeyUp, Back };
+  enum class Kind { PointerDown, PointerMove, PointerUp, KeyDown, KeyUp, Wheel };
   Kind kind = Kind::PointerMove;
   glm::vec2 position{0};  // pixels from the lower left corner of the screen
   int key = 0;            // a capital letter or digit as its character, or one of the values below
+  float notches = 0;      // that a mouse's wheel was turned, away from the hand
 
   enum Key { Up = 1000, Down, Left, Right, Escape };
 };

@@ -106,6 +106,22 @@ TEST_F(ShopTest, ALargerPackOfCoinsGivesMoreForEachGem) {
   }
 }
 
+TEST_F(ShopTest, TheListFollowsTheWheelAndStopsAtItsEnds) {
+  Open();
+  const ScrollView& list = *Object("ShopScreen/Area/View").Get<ScrollView>();
+  const auto turn = [&](float notches) {
+    const glm::vec2 middle = glm::vec2(machine->GetDevice().ScreenSize()) / 2.f;
+    program->Input().Push({InputEvent::Kind::Wheel, middle, 0, notches});
+    play->Seconds(2.5);
+    return list.NormalizedPosition();
+  };
+  const float below = turn(-1);
+  EXPECT_LT(below, 1);
+  EXPECT_GT(below, 0.8f);
+  EXPECT_EQ(turn(3), 1);
+  EXPECT_EQ(turn(-100), 0);
+}
+
 TEST_F(ShopTest, WhatLastsIsSoldOnceAndTheRestClosesUp) {
   using enum BoosterType;
   const std::string cells = "List/ForeverBoosters/Cells/";
