@@ -11,6 +11,7 @@
 #include "app/KeptPlace.h"
 #include "app/WindowMachine.h"
 #include "engine/base/Log.h"
+#include "engine/view/Assets.h"
 #include "program/Folders.h"
 #include "program/Gallery.h"
 #include "program/Options.h"
@@ -76,6 +77,7 @@ class SavesAtExit {
 void PlayInWindow(const Options& options, const std::filesystem::path& data) {
   FolderLock{data};  // a game that runs already is shown before this one opens a window
   WindowSettings settings = WindowOf(options, true);
+  settings.icon = ReadImage(ContentFolder(), "textures/window/icon");
   if (options.size.x == 0) settings.place = ReadKeptPlace(data);
   WindowMachine machine(settings);
   Program program(machine, ProgramSettings(options, data));

@@ -156,6 +156,7 @@ class WindowImpl final : public Window {
     window_ = SDL_CreateWindow(settings.title.c_str(), place.corner.x, place.corner.y, place.size.x, place.size.y,
                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window_) Fail("No window opens");
+    SetIcon(settings.icon);
     SDL_SetWindowMinimumSize(window_, SmallestWindow.x, SmallestWindow.y);
     context_ = SDL_GL_CreateContext(window_);
     if (!context_) Fail("There is no OpenGL ES 3");
@@ -238,6 +239,13 @@ class WindowImpl final : public Window {
  private:
   using Clock = std::chrono::steady_clock;
 
+  void SetIcon(ImageData icon) {
+    if (icon.pixels.empty()) return;
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
+                                                              icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window_, surface);
+    SDL_FreeSurface(surface);
+  }
   /// Nobody tells when a finger leaves a window that isn't there any more. It goes outside, where it presses nothing.
   void LetGo(InputQueue& input) {
     if (std::exchange(isPressed_, false)) input.Push({InputEvent::Kind::PointerUp, glm::vec2(-1e4f), 0});

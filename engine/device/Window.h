@@ -40,6 +40,7 @@ class Window {
 
 struct WindowSettings {
   std::string title;
+  ImageData icon;                    // for its title and the taskbar
   glm::ivec2 size{0};                // zero: of a phone, as large as the display has room for
   std::optional<WindowPlace> place;  // instead, if it is still on a display
   bool visible = true;               // false: no display is needed, pictures are read back
