@@ -11,6 +11,7 @@
 #include "app/KeptPlace.h"
 #include "app/WindowMachine.h"
 #include "engine/base/Log.h"
+#include "engine/device/OpenAlSpeaker.h"
 #include "engine/view/Assets.h"
 #include "program/Folders.h"
 #include "program/Gallery.h"
@@ -88,6 +89,7 @@ void PlayInWindow(const Options& options, const std::filesystem::path& data) {
   const auto paused = [&](bool pause) {
     isAway = pause;
     program.Pause(pause);
+    HoldSoundDevice(pause);
   };
   bool isDrawn = true;
   auto due = Clock::now();

@@ -2,6 +2,8 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#define AL_ALEXT_PROTOTYPES
+#include <AL/alext.h>
 
 #include <algorithm>
 #include <array>
@@ -102,6 +104,13 @@ class OpenAlSpeaker final : public Speaker {
 };
 
 }  // namespace
+
+void HoldSoundDevice(bool held) {
+  ALCcontext* context = alcGetCurrentContext();
+  if (!context) return;
+  ALCdevice* device = alcGetContextsDevice(context);
+  held ? alcDevicePauseSOFT(device) : alcDeviceResumeSOFT(device);
+}
 
 std::unique_ptr<Speaker> MakeOpenAlSpeaker() {
   ALCdevice* device = alcOpenDevice(nullptr);
