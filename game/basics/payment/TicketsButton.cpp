@@ -51,13 +51,14 @@ void TicketsButton::Show() {
 
 void TicketsButton::Pay() {
   audio_->Clicked();
-  const Ref<SceneObject> button(Object());  // its window may go before an ad has come
-  const auto grant = [this, button](const Receipt& paid) {
-    if (button) OnGranted.Raise(paid.currency);
+  // Its window may go before an ad has come.
+  const auto grant = [button = Ref<TicketsButton>(*this)](const Receipt& paid) {
+    if (button) button->OnGranted.Raise(paid.currency);
   };
-  payment_->Pay(Cost(), grant, [this, button] {
-    if (button) Refuse();
-  });
+  const auto refuse = [button = Ref<TicketsButton>(*this)] {
+    if (button) button->Refuse();
+  };
+  payment_->Pay(Cost(), grant, refuse);
 }
 
 void TicketsButton::Refuse() {
