@@ -14,11 +14,11 @@ class CountingSpeaker final : public Speaker {
     return static_cast<std::uint64_t>(++played);
   }
   void Stop(std::uint64_t) override {}
-  void Hold(std::uint64_t, bool held) override { isHeld = held; }
+  void Hold(std::uint64_t playing, bool held) override { (held ? lastHeld : lastLetGo) = playing; }
   void SetPaused(bool) override {}
   int played = 0;
   float lastVolume = 0;
-  bool isHeld = false;
+  std::uint64_t lastHeld = 0, lastLetGo = 0;
 };
 
 class SoundTest : public PlayTest {
@@ -107,25 +107,14 @@ TEST_F(SoundTest, TheHintThatPowerLacksLowersClicksOnUpgradesUntilOneIsBought) {
   EXPECT_FLOAT_EQ(speaker.lastVolume, 0.3f);
 }
 
-TEST_F(SoundTest, TheCuttingOfRollsIsHeardOnlyWhileItIsDoneAndThePlayerIsThere) {
+TEST_F(SoundTest, TheCuttingOfRollsGoesOnWhereItPaused) {
   AudioHandler& audio = BeginWithSounds();
-  const auto leave = [&](bool away) {
-    for (IPausable* pausable : services->GetAll<IPausable>()) pausable->OnApplicationPause(away);
-  };
   audio.PlaySliceSound();
-  EXPECT_FALSE(speaker.isHeld);
-  leave(true);
-  EXPECT_TRUE(speaker.isHeld);
-  leave(false);
-  EXPECT_FALSE(speaker.isHeld);
   audio.StopSliceSound();
-  EXPECT_TRUE(speaker.isHeld);
-  leave(true);
-  leave(false);
-  EXPECT_TRUE(speaker.isHeld);
   audio.PlaySliceSound();
-  EXPECT_FALSE(speaker.isHeld);
   EXPECT_EQ(speaker.played, 1);
+  EXPECT_EQ(speaker.lastHeld, 1);
+  EXPECT_EQ(speaker.lastLetGo, 1);
 }
 
 }  // namespace

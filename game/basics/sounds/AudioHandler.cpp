@@ -9,7 +9,7 @@
 
 namespace {
 
-class AudioHandlerImpl final : public AudioHandler, public IPausable, public Disposable {
+class AudioHandlerImpl final : public AudioHandler, public Disposable {
  public:
   AudioHandlerImpl(Clock& clock, Random& random, Speaker& speaker, SoundBank& bank, Player& properties,
                    Maybe<InterfaceSounds> sounds)
@@ -82,16 +82,10 @@ class AudioHandlerImpl final : public AudioHandler, public IPausable, public Dis
   // ---- the cutting of rolls pauses while none is cut
   void PlaySliceSound() override {
     if (!properties_.IsSoundEnabled()) return;
-    isSlicing_ = true;
     if (slicing_ != 0) return speaker_.Hold(slicing_, false);
     slicing_ = speaker_.Play(bank_.Find("SliceSoundClip").sound, 0.5f, 1, true);
   }
-  void StopSliceSound() override {
-    isSlicing_ = false;
-    speaker_.Hold(slicing_, true);
-  }
-  /// No frame runs while the player is away: nothing else would end it.
-  void OnApplicationPause(bool paused) override { speaker_.Hold(slicing_, paused || !isSlicing_); }
+  void StopSliceSound() override { speaker_.Hold(slicing_, true); }
   void SetRollLevel() override {
     bank_.Find("SliceSoundClip");
     bank_.Unload("CuttingSoundClip");
@@ -138,7 +132,6 @@ class AudioHandlerImpl final : public AudioHandler, public IPausable, public Dis
   std::vector<const SoundBank::Sound*> heard_;  // what has begun in this frame
   std::int64_t heardIn_ = -1;
   std::uint64_t slicing_ = 0;
-  bool isSlicing_ = false;
   bool hasCut_ = false;
 };
 
