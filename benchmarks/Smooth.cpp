@@ -9,7 +9,7 @@
 #include "game/level/tutorials/TutorialFTUE.h"
 #include "game/showroom/stage/Exhibits.h"
 #include "program/Options.h"
-#include "robot/BonusHand.h"
+#include "robot/BonusVisit.h"
 #include "robot/Newcomer.h"
 
 namespace {
@@ -155,7 +155,7 @@ void PlayWorld(const std::string& world) {
   Watch watch(game, world);
   game.play->Visit(world);
   watch.Begins("visit");
-  BonusHand::PlayVisitOf(*game.play);
+  PlayBonusVisit(*game.play);
 }
 
 /// Half an hour of play, over all screens, machines and worlds.

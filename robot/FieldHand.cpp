@@ -4,7 +4,7 @@
 
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/vehicle/BladeView.h"
-#include "robot/BonusHand.h"
+#include "robot/BonusVisit.h"
 
 namespace {
 
@@ -180,7 +180,7 @@ void FieldHand::TravelOn() {
     play_.Until(hasTravelled, 40, "the next level");
   }
   play_.Seconds(0.5);
-  BonusHand::PlayVisitOf(play_);
+  PlayBonusVisit(play_);
   play_.Start();
   row_ = 0;
   leftAt_.reset();

@@ -8,6 +8,7 @@
 #include "game/worlds/crystal/CrystalLevel.h"
 #include "game/worlds/crystal/CrystalLevelProperties.h"
 #include "game/worlds/crystal/CubeCounter.h"
+#include "robot/BonusVisit.h"
 #include "robot/HoleHand.h"
 #include "tests/game/PlayFixture.h"
 
@@ -55,7 +56,7 @@ TEST_F(BonusLevelTest, AVisitFromAButtonPaysOnceAndLeadsBackToWhereThePlayerWas)
 
   Get<BonusSceneLoader>().LoadNextBonusScene();
   play->Seconds(0.1);
-  BonusHand::PlayVisitOf(*play);
+  PlayBonusVisit(*play);
   play->Start();
   EXPECT_EQ(Value("DiamondAmount"), 10);
   EXPECT_EQ(Value("CurrentLevel"), 1);
