@@ -60,6 +60,8 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
       properties_.DiamondsInSafe.Set(std::max(Count() - count, 0));
       wallet_.IncreaseDiamonds(count);
       ShowButton();
+      animations_.SetSafeButtonImage(true);
+      animations_.StopButtonAnimation();
     }
   }
 
@@ -100,11 +102,8 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
 
   void ShowEmptied() {
     ShowTexts();
-    ShowButton();
     parts_.gems->SetActive(false);
     flights_.DiamondFlyFrom(*parts_.diamondFlyFrom, FlightObjectCountType::Big);
-    animations_.SetSafeButtonImage(true);
-    animations_.StopButtonAnimation();
     HideLater(SecondsForGems);
   }
 
