@@ -21,6 +21,7 @@ class CrystalLevelFailScreenImpl final : public Popup<>, public Initializable {
     subscriptions_.On(parts_.noThanksButton->OnClick, [this] {
       if (!IsOpen()) return;
       audio_.Clicked();
+      Hide();
       level_.ExitLevel();
     });
   }
