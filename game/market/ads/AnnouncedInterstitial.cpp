@@ -92,9 +92,9 @@ class RewardedInterstitialHandlerImpl final : public RewardedInterstitialHandler
       result.success = *shown;
     }
     if (result.success) {
-      co_await Seconds(BeforeCoins);
       wallet_.IncreaseMoney(reward);
       saved_.SaveSoon();
+      co_await Seconds(BeforeCoins);
       audio_.GemFlying();
       flights_.Fly(FlightObjectType::Coins, *notice_.coin, Coins);
     }
