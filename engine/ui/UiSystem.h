@@ -11,37 +11,6 @@
 #include "engine/ui/Input.h"
 #include "engine/view/ViewSystem.h"
 
-/// A finger on the interface, in canvas units from the lower left corner of the screen.
-struct PointerEvent {
-  glm::vec2 position{0};
-  glm::vec2 delta{0};  // since the last event
-};
-
-/// A component that a finger can press. It needs a Rect; the uppermost one under the finger gets the press.
-class PressHandler {
- public:
-  virtual ~PressHandler() = default;
-  virtual void PointerDown(const PointerEvent&) {}
-  virtual void PointerUp(const PointerEvent&) {}
-  /// After PointerUp, when the finger is still on it and nothing has taken the drag over.
-  virtual void PointerClick(const PointerEvent&) {}
-  /// The finger has left it, or something else takes the drag.
-  virtual void PointerExit() {}
-  /// Units that a finger may miss it by on each side.
-  virtual float Margin() const { return 0; }
-};
-
-/// A component that a finger can drag, also when the press began on something below it, such as a button in a list.
-class DragHandler {
- public:
-  virtual ~DragHandler() = default;
-  /// Whether it takes a drag that has begun in this direction.
-  virtual bool TakesDrag(glm::vec2 way) const = 0;
-  virtual void BeginDrag(const PointerEvent&) {}
-  virtual void Drag(const PointerEvent&) {}
-  virtual void EndDrag(const PointerEvent&) {}
-};
-
 /// A component that hears keys.
 class KeyHandler {
  public:
