@@ -8,6 +8,7 @@
 #include "game/daily/missions/DailyMissionsProperties.h"
 #include "game/daily/missions/DailyMissionsScreen.h"
 #include "game/daily/missions/DailyMissionsSettings.h"
+#include "game/daily/missions/DailyMissionsValueCounter.h"
 #include "game/daily/missions/OrderableMissionsDatabase.h"
 
 Feature MissionsFeature() {
@@ -24,6 +25,7 @@ Feature MissionsFeature() {
             container.Single<DailyMissionsProperties>().As<FigureSource>();
             container.Single<DailyMissionsRepository>();
             BindDailyMissionsDatabase(container);
+            container.Single<DailyMissionsValueCounter>();
           },
       .played = [](Container& container, Scene&) { BindDailyMissionsMoneyCounter(container); },
       .game =
