@@ -11,5 +11,6 @@ void OldPriceText::Show(IAPProduct product) {
 }
 
 void OldPriceText::Write(IAPProduct product) {
-  Object().Get<Label>()->SetText(IAPExtensions::OldPrice(store_->PriceOf(product), hundredths));
+  const std::optional<LocalizedPrice> price = store_->FindPrice(product);
+  if (price) Object().Get<Label>()->SetText(IAPExtensions::OldPrice(*price, hundredths));
 }

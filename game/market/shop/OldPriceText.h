@@ -4,7 +4,7 @@
 #include "game/basics/services/IAP.h"
 
 /// What something cost before, or its parts cost one by one, and how much the player saves. It isn't there when that is
-/// nothing.
+/// nothing. While the store is closed, the label's own text stands.
 class OldPriceText final : public Component {
  public:
   explicit OldPriceText(Lazy<IAP> store) : store_(store) {}
