@@ -151,7 +151,7 @@ int PlayScript(const Options& options) {
     window->GetQuality().SetLevel(PictureQuality::Highest);
     return window;
   };
-  return ScriptPlayer(std::move(steps), options, ContentFolder(), machine).Run();
+  return ScriptPlayer({std::move(steps), options, ContentFolder(), machine}).Run();
 }
 
 int Run(Options options) {

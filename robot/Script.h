@@ -2,18 +2,21 @@
 #include <filesystem>
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "program/Machine.h"
 #include "program/Options.h"
+
+struct ScriptCommand;
 
 /// One step of a scripted play: "drive 0 30".
 struct ScriptStep {
   int line = 0;
   std::string text;  // without its comment
   std::vector<std::string> words;
+  const ScriptCommand* command = nullptr;
 };
 
 /// Throws std::runtime_error with the line of the first step that does not exist or lacks something.
@@ -23,18 +26,15 @@ std::vector<ScriptStep> ReadScript(const std::filesystem::path& file);
 /// process of its own, so that `kill` ends it as a crash would.
 class ScriptPlayer {
  public:
-  using MakeMachine = std::function<std::unique_ptr<Machine>()>;
-
-  /// `machine` is called in the game's process.
-  ScriptPlayer(std::vector<ScriptStep> steps, Options options, std::filesystem::path content, MakeMachine machine);
+  struct Settings {
+    std::vector<ScriptStep> steps;
+    Options options;
+    std::filesystem::path content;
+    std::function<std::unique_ptr<Machine>()> makeMachine;  // called in the game's process
+  };
+  explicit ScriptPlayer(Settings settings) : settings_(std::move(settings)) {}
   int Run();
 
  private:
-  struct Shared;  // by all lives
-  int Live(Shared& shared);
-
-  std::vector<ScriptStep> steps_;
-  Options options_;
-  std::filesystem::path content_;
-  MakeMachine machine_;
+  Settings settings_;
 };
