@@ -65,10 +65,11 @@ struct Option {
 };
 
 const Option List[] = {
-    {"--level", "N", "starts on level index N with a fresh save, in a temporary folder unless --data is given",
+    {"--level", "N", "starts on level N, counted from 1, with a fresh save, a temporary one unless --data is given",
      [](Options& options, std::string_view value) {
-       options.level = ReadNumber<int>("--level", value);
-       if (*options.level < 0) throw std::runtime_error("--level begins at 0");
+       const int level = ReadNumber<int>("--level", value);
+       if (level < 1) throw std::runtime_error("--level begins at 1");
+       options.level = level - 1;
      }},
     {"--kinds", "NAME", "the kinds of levels in turn: Cube Roll Sand RollCube ... RollSandCubeScraping",
      [](Options& options, std::string_view value) { options.kinds = Choose<LevelSequenceType>(value); },
