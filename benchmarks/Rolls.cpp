@@ -7,6 +7,7 @@
 #include "game/level/field/LevelMapGenerator.h"
 #include "game/level/field/LevelStateHandler.h"
 #include "game/level/ground/Car.h"
+#include "game/level/rolls/RollSlicingController.h"
 #include "game/level/vehicle/BladeView.h"
 
 namespace {
@@ -26,8 +27,8 @@ void MeasureMowing() {
     part.SetPosition({PartSide * (static_cast<float>(i % 2) - 0.5f), 0, 45.2f + PartSide * static_cast<float>(i / 2)});
     part.Add<CuttableObjectProperties>().difficulty = i;
   }
-  FieldKind& field = services.Get<LevelMapGenerator>().Kind();
-  field.Build(level);
+  services.Get<LevelMapGenerator>().Kind().Build(level);
+  auto& slicing = dynamic_cast<FixedTickable&>(services.Get<RollSlicingController>());
   services.Get<BladeUpgradeView>().TempMaxUpgradeBlade();
   Body& vehicle = services.Get<Car>().GetBody();
 
@@ -44,7 +45,7 @@ void MeasureMowing() {
       vehicle.SetVelocity({0, 0, way * Speed});
       const bool saves = lane == 6 && std::abs(done - PartSide) < step / 2;
       all.push_back(Milliseconds([&] {
-        dynamic_cast<FixedTickable&>(field).FixedTick();
+        slicing.FixedTick();
         SavedData::LevelFiles files;
         if (saves) services.Get<LevelStateHandler>().OnFilesCopied.Raise(files);
       }));

@@ -1,5 +1,15 @@
 #pragma once
 #include "engine/compose/Container.h"
+#include "game/level/field/LevelProgress.h"
+#include "game/level/rolls/SlicingTerrainController.h"
 
-/// Levels whose ground is covered with a skin: the blades lift it off, and it rolls up before them.
+/// The blades on a roll level: they lift the skin off, and it rolls up before them. What they have cut is the progress.
+class RollSlicingController : public LevelPart {
+ public:
+  Event<int> OnCutPower;  // the strength of what is cut
+  /// From now on these are cut. They belong to the caller.
+  virtual void Begin(SlicingTerrainController& terrains) = 0;
+  /// For good. The progress stays.
+  virtual void End() = 0;
+};
 void BindRollSlicingController(Container& container);
