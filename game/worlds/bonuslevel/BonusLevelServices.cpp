@@ -4,6 +4,8 @@
 #include "game/worlds/bonuslevel/BonusLevel.h"
 #include "game/worlds/bonuslevel/BonusLevelCamera.h"
 #include "game/worlds/bonuslevel/BonusLevelScreens.h"
+#include "game/worlds/bonuslevel/BonusLevelWayOut.h"
+#include "game/worlds/bonuslevel/BonusVisitCost.h"
 
 namespace {
 
@@ -25,6 +27,8 @@ void BindBonusLevel(Container& container, Scene& scene, BonusWorld world) {
   BindPopupParts<BonusLevelTimeEndedReferenceHolder>(container, scene, {"screens/bonusTimeEnded"});
   BindPopupParts<BonusLevelExitPopupReferenceHolder>(container, scene, {"screens/bonusExit"});
   BindBonusLevelPlayerController(container);
+  BindBonusVisitCost(container);
+  BindBonusLevelWayOut(container);
   BindBonusLevelController(container);
   BindBonusLevelCameraFollow(container);
   BindBonusLevelTimeController(container);
