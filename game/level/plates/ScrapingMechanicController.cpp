@@ -7,6 +7,7 @@
 #include "game/level/collecting/CollectableHandler.h"
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelRecord.h"
+#include "game/level/plates/LooseShards.h"
 #include "game/level/plates/ScrapingDataHolder.h"
 #include "game/level/plates/ScrapingMechanicPlayerController.h"
 #include "game/level/plates/ScrapingMechanicSaveData.h"
@@ -18,12 +19,13 @@ namespace {
 class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart, public FigureSource {
  public:
   ScrapingMechanicControllerImpl(ScrapingDataHolder& data, ScrapingSurfaceGenerator& generator,
-                                 ScrapingMechanicPlayerController& player, LevelStateHandler& state,
-                                 CollectableCubeProgress& collectables, CollectableHandler& trunk, SellHandler& selling,
-                                 PelloramAnalytics& analytics)
+                                 ScrapingMechanicPlayerController& player, LooseShards& shards,
+                                 LevelStateHandler& state, CollectableCubeProgress& collectables,
+                                 CollectableHandler& trunk, SellHandler& selling, PelloramAnalytics& analytics)
       : data_(data),
         generator_(generator),
         player_(player),
+        shards_(shards),
         record_(state, "json-scraping-progress.json"),
         collectables_(collectables),
         trunk_(trunk),
@@ -41,7 +43,7 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
       ++cut_;
       OnProgressUpdated.Raise();
     });
-    subscriptions_.On(player_.OnShardPosUpdated, [this](const ScrapingCuttableObjectProperties& shard) {
+    subscriptions_.On(shards_.OnShardPosUpdated, [this](const ScrapingCuttableObjectProperties& shard) {
       Record(shard).SetPlace(shard.Object().WorldPose());
     });
     const auto changed = [this](SceneObject& object, CollectableState state) {
@@ -137,9 +139,9 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
     ++cut_;
     const auto& shard = *object.Get<ScrapingCuttableObjectProperties>();
     if (saved.s == static_cast<int>(CollectableState::Scraped)) {
-      player_.Lay(shard, saved.Place());
+      shards_.Lay(shard, saved.Place());
     } else if (saved.s == static_cast<int>(CollectableState::Collected)) {
-      player_.Carry(shard);
+      shards_.Carry(shard);
       trunk_.OnForceCubeToBeCollected(object);
     } else {
       generator_.Surfaces()[static_cast<std::size_t>(shard.SurfaceIndex)].view->Remove(shard.InitSiblingIndex);
@@ -150,6 +152,7 @@ class ScrapingMechanicControllerImpl final : public FieldKind, public LevelPart,
   ScrapingDataHolder& data_;
   ScrapingSurfaceGenerator& generator_;
   ScrapingMechanicPlayerController& player_;
+  LooseShards& shards_;
   mutable LevelRecord<ScrapingMechanicSaveData> record_;  // read when it is first wanted
   CollectableCubeProgress& collectables_;
   CollectableHandler& trunk_;

@@ -1,128 +1,45 @@
 #include "game/level/plates/ScrapingMechanicPlayerController.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/physics/PhysicsWorld.h"
-#include "engine/view/MeshRenderer.h"
 #include "game/basics/core/Layers.h"
 #include "game/basics/materials/CuttableObjectProperties.h"
 #include "game/basics/sounds/AudioHandler.h"
-#include "game/level/collecting/CollectableHandler.h"
-#include "game/level/field/LevelMapGenerator.h"
 #include "game/level/ground/Car.h"
 #include "game/level/income/LevelEconomy.h"
-#include "game/level/looks/FlyingCubes.h"
+#include "game/level/plates/LooseShards.h"
 #include "game/level/plates/ScrapingDataHolder.h"
-#include "game/level/plates/ShardFlight.h"
-#include "game/level/plates/ShardMesh.h"
 #include "game/level/vehicle/BladeView.h"
 
 namespace {
 
-constexpr float CollectableAfter = 2.2f;  // seconds from the hit
-constexpr int Splinters = 2;              // that fly with a shard
-constexpr int CarriedForms = 6;
-
-class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayerController,
-                                                   public Initializable,
-                                                   public Tickable {
+class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayerController, public Initializable {
  public:
-  ScrapingMechanicPlayerControllerImpl(Clock& clock, Random& random, Assets& assets, PhysicsWorld& physics,
-                                       LevelMapGenerator& level, BladeUpgradeView& blades, BladesParent& bladesParent,
-                                       CarProxy& car, CubePower& power, ScrapingDataHolder& data,
-                                       ScrapingShardBehaviorConfig& push, ScrapingSurfaceGenerator& generator,
-                                       CollectableHandler& trunk, FlyingCubes& flying, AudioHandler& audio)
-      : clock_(clock),
-        random_(random),
-        assets_(assets),
-        physics_(physics),
-        level_(level),
+  ScrapingMechanicPlayerControllerImpl(Random& random, BladeUpgradeView& blades, BladesParent& bladesParent,
+                                       CarProxy& car, CubePower& power, ScrapingShardBehaviorConfig& push,
+                                       LooseShards& shards, AudioHandler& audio)
+      : random_(random),
         blades_(blades),
         bladesParent_(bladesParent),
         car_(car),
         power_(power),
-        data_(data),
         push_(push.direction * push.forcePowerMultiplier),
         spin_(push.torque * push.torquePowerMultiplier),
         spread_(push.spread),
-        generator_(generator),
-        trunk_(trunk),
-        flying_(flying),
+        shards_(shards),
         audio_(audio) {}
 
   void Initialize() override {
     subscriptions_.On(blades_.OnBladeTriggerEnterEvent, this, &ScrapingMechanicPlayerControllerImpl::TriggerEnter);
-    subscriptions_.On(trunk_.OnCollectableStateChanged, [this](SceneObject& object, CollectableState state) {
-      const auto* shard = object.Get<ScrapingCuttableObjectProperties>();
-      if (shard && state == CollectableState::Collected) Carry(*shard);
-    });
-  }
-
-  void Tick() override {
-    for (std::size_t i = 0; i < flights_.size();) {
-      Flight& flight = flights_[i];
-      if (Advance(flight)) {
-        ++i;
-      } else {
-        flight = flights_.back();
-        flights_.pop_back();
-      }
-    }
-  }
-
-  void Lay(const ScrapingCuttableObjectProperties& shard, Pose place) override {
-    ShardOf(shard).stands = false;
-    const float highest = generator_.FloorAt(place.position) + data_.height * 0.6f;
-    const glm::vec3 onField = level_.NearestPlace(place.position);
-    place.position = {onField.x, std::min(place.position.y, highest), onField.z};
-    SurfaceOf(shard).view->Place(shard.InitSiblingIndex, place);
-    SceneObject& object = shard.Object();
-    auto& box = *object.Get<BoxCollider>();
-    box.SetEnabled(false);
-    object.SetWorldPose(place);
-    object.SetLayer(Layers::Collectables);
-    object.SetTag("Collectable");
-    box.SetEnabled(true);
-    if (const auto below = generator_.StandingAt(place.position); below.shard >= 0)
-      lyingOnPlates_.push_back({shard.Object(), below});
-  }
-
-  /// In the trunk nobody sees its own outline any more: all carried shards share a few.
-  void Carry(const ScrapingCuttableObjectProperties& shard) override {
-    ShardOf(shard).stands = false;
-    SurfaceOf(shard).view->Remove(shard.InitSiblingIndex);
-    shard.Object().Get<BoxCollider>()->SetEnabled(false);
-    shard.Object().Add<MeshRenderer>().SetLook(&CarriedForm(shard.InitSiblingIndex % CarriedForms),
-                                               SurfaceOf(shard).look);
   }
 
  private:
-  struct Flight {
-    Ref<SceneObject> object;
-    const ScrapingCuttableObjectProperties* shard;
-    ShardFlight way;
-  };
-  struct OnPlate {
-    Ref<SceneObject> object;
-    ScrapingSurfaceGenerator::Place below;
-  };
-
-  ScrapingSurface& SurfaceOf(const ScrapingCuttableObjectProperties& shard) {
-    return generator_.Surfaces()[static_cast<std::size_t>(shard.SurfaceIndex)];
-  }
-  ScrapingSurface::Shard& ShardOf(const ScrapingCuttableObjectProperties& shard) {
-    return SurfaceOf(shard).shards[static_cast<std::size_t>(shard.InitSiblingIndex)];
-  }
-
   void TriggerEnter(Collider& touched) {
     SceneObject& object = touched.Object();
     if (object.Layer() != Layers::Slicer || !object.Get<ScrapingCuttableObjectProperties>()) return;
     const auto& shard = *object.Get<ScrapingCuttableObjectProperties>();
     audio_.Cracking();
     OnCutPowerEvent.Raise(power_.GetAt(object.Get<CuttableObjectProperties>()->difficulty));
-    ShardOf(shard).stands = false;
     Throw(shard);
-    DropFrom({shard.SurfaceIndex, shard.InitSiblingIndex});
     OnShardCut.Raise(shard);
   }
 
@@ -135,82 +52,21 @@ class ScrapingMechanicPlayerControllerImpl final : public ScrapingMechanicPlayer
     const float side = distance(0) > distance(1) ? 1.f : -1.f;
     const auto vary = [this] { return random_.Range(1 - spread_, 1 + spread_); };
     const glm::quat vehicle = car_.Transform().Rotation();
-    ShardFlight way;
-    way.speed = OntoField(position, vehicle * (push_ * glm::vec3(side * vary(), vary(), vary())));
-    way.spin = vehicle * (glm::vec3(spin_.z, spin_.y, spin_.x) * glm::vec3(vary(), side * vary(), -side * vary()));
-    flying_.Chips(SurfaceOf(shard).particleColour, position, way.speed, Splinters);
-    Start(shard, way);
-  }
-  /// No shard leaves the field.
-  glm::vec3 OntoField(glm::vec3 from, glm::vec3 speed) const {
-    const float seconds = -2 * speed.y / physics_.gravity.y;
-    const glm::vec3 way = (level_.NearestPlace(from + speed * seconds) - from) / seconds;
-    return {way.x, speed.y, way.z};
-  }
-  void Start(const ScrapingCuttableObjectProperties& shard, ShardFlight way) {
-    SceneObject& object = shard.Object();
-    auto& box = *object.Get<BoxCollider>();
-    box.SetEnabled(false);
-    way.pose = object.WorldPose();
-    way.half = glm::vec3(box.size.x, data_.height, box.size.z) / 2.f;
-    flights_.push_back({object, &shard, way});
-  }
-  /// What lay on a shard that is gone falls to the ground.
-  void DropFrom(ScrapingSurfaceGenerator::Place gone) {
-    std::erase_if(lyingOnPlates_, [&](const OnPlate& lying) {
-      if (lying.below.surface != gone.surface || lying.below.shard != gone.shard) return !lying.object;
-      if (!lying.object || lying.object->Get<MeshRenderer>()) return true;  // gathered
-      ShardFlight way;
-      way.age = CollectableAfter;
-      Start(*lying.object->Get<ScrapingCuttableObjectProperties>(), way);
-      return true;
-    });
+    const glm::vec3 speed = vehicle * (push_ * glm::vec3(side * vary(), vary(), vary()));
+    const glm::vec3 spin =
+        vehicle * (glm::vec3(spin_.z, spin_.y, spin_.x) * glm::vec3(vary(), side * vary(), -side * vary()));
+    shards_.Throw(shard, speed, spin);
   }
 
-  /// False when the flight is over.
-  bool Advance(Flight& flight) {
-    if (!flight.object) return false;
-    ShardFlight& way = flight.way;
-    if (way.rests) {
-      way.age += clock_.DeltaTime();
-    } else {
-      way.Advance(clock_.DeltaTime(), -physics_.gravity.y, generator_.FloorAt(way.pose.position));
-      SurfaceOf(*flight.shard).view->Place(flight.shard->InitSiblingIndex, way.pose);
-    }
-    if (!way.rests || way.age < CollectableAfter) return true;
-    Lay(*flight.shard, way.pose);
-    OnShardPosUpdated.Raise(*flight.shard);
-    return false;
-  }
-
-  const SharedMesh& CarriedForm(int form) {
-    return assets_.Mesh(fmt::format("carried shard {}", form), [&] {
-      const std::vector<ShardOutline> forms = BreakableWall{glm::vec2(5.4f), 16}.Fracture(1);
-      MeshData mesh;
-      ShardMesh::Add(mesh, forms[static_cast<std::size_t>(5 + form)], data_.height, 1);
-      mesh.FindBounds();
-      return mesh;
-    });
-  }
-
-  Clock& clock_;
   Random& random_;
-  Assets& assets_;
-  PhysicsWorld& physics_;
-  LevelMapGenerator& level_;
   BladeUpgradeView& blades_;
   BladesParent& bladesParent_;
   CarProxy& car_;
   CubePower& power_;
-  ScrapingDataHolder& data_;
   glm::vec3 push_, spin_;
   float spread_;
-  ScrapingSurfaceGenerator& generator_;
-  CollectableHandler& trunk_;
-  FlyingCubes& flying_;
+  LooseShards& shards_;
   AudioHandler& audio_;
-  std::vector<Flight> flights_;
-  std::vector<OnPlate> lyingOnPlates_;
   Subscriptions subscriptions_;
 };
 

@@ -88,6 +88,7 @@ constexpr std::string_view GameServices[] = {
     "LevelRestorationImpl",
     "FlyingCubesImpl",
     "ScrapingMechanicPlayerControllerImpl",
+    "LooseShardsImpl",
     "ScrapingCollectablePosFixerImpl",
     // what it pays
     "LevelIncomeCalculatorImpl",
