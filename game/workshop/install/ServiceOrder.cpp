@@ -172,6 +172,7 @@ constexpr std::string_view GameServices[] = {
     "InteractableObjectStateImpl",
     "DailyMissionsOrderControllerImpl",
     "DailyMissionsCounterImpl",
+    "DailyMissionsBoosterCounterImpl",
     "DailyMissionsControllerImpl",
     "DailyMissionsEventsControllerImpl",
     "DevelopmentPanelImpl",
