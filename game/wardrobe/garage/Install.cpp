@@ -10,6 +10,7 @@
 #include "game/wardrobe/garage/GarageScreen.h"
 #include "game/wardrobe/garage/GarageSettings.h"
 #include "game/wardrobe/garage/GarageShopTutorial.h"
+#include "game/wardrobe/garage/LentParts.h"
 #include "game/wardrobe/garage/PartsTimeInfo.h"
 
 Feature GarageFeature() {
@@ -35,6 +36,7 @@ Feature GarageFeature() {
             BindPopupParts<CarPartSaveScreenReferenceHolder>(container, scene, {"screens/carPart"});
             BindPopupParts<GarageScreenReferenceHolder>(container, scene, {"screens/garage"});
             BindCarPartsHandler(container);
+            BindLentParts(container);
             BindCarPartSaveScreenEventsController(container);
             BindGarageController(container);
             BindGarageCarController(container);

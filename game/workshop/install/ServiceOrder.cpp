@@ -163,6 +163,7 @@ constexpr std::string_view GameServices[] = {
     "BoosterSpawnAnimatorImpl",
     "BoostersInLevelControllerImpl",
     "CarPartSaveScreenEventsControllerImpl",
+    "LentPartsImpl",
     "GarageCarControllerImpl",
     "GarageShopEventsControllerImpl",
     // the rest
