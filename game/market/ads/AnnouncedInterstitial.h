@@ -3,20 +3,6 @@
 #include <string>
 
 #include "engine/compose/Container.h"
-#include "engine/content/Fields.h"
-#include "engine/ui/Controls.h"
-#include "engine/ui/Graphics.h"
-
-/// The notice over the level: how soon the ad comes and what it pays.
-class InterstitialAnnouncerReferenceHolder final : public Component {
- public:
-  Ref<Label> timerText, rewardText;
-  Ref<SceneObject> thanks;  // in place of the timer
-  Ref<SceneObject> coin;    // where the coins fly from
-  Ref<Slider> progress;
-  Ref<Panel> progressFill;
-  FIELDS(timerText, rewardText, thanks, coin, progress, progressFill)
-};
 
 /// What a screen that opens does to an announcement: calls it off, or nothing.
 enum class WindowBehaviour { Close, Ignore };

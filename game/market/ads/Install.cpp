@@ -6,6 +6,7 @@
 #include "game/market/ads/AdReports.h"
 #include "game/market/ads/AnnouncedInterstitial.h"
 #include "game/market/ads/GameInterstitialPacing.h"
+#include "game/market/ads/InterstitialAnnouncer.h"
 #include "game/market/ads/InterstitialPacing.h"
 #include "game/market/ads/LocalAds.h"
 
@@ -27,6 +28,7 @@ Feature AdsFeature() {
       .game =
           [](Container& container, Scene& scene) {
             BindPopupParts<InterstitialAnnouncerReferenceHolder>(container, scene, {"screens/interstitialAnnouncer"});
+            BindInterstitialAnnouncer(container);
             BindRewardedInterstitialHandler(container);
             BindGameInterstitialPacing(container);
           },
