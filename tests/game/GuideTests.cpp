@@ -6,6 +6,7 @@
 #include "game/level/tutorials/TutorialPathView.h"
 #include "game/level/tutorials/TutorialUpgradeEngine.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
+#include "robot/FieldHand.h"
 #include "robot/Newcomer.h"
 #include "tests/game/PlayFixture.h"
 
@@ -47,6 +48,12 @@ TEST_F(GuideTest, LeadsThroughTheFirstRound) {
   EXPECT_EQ(Value("WheelsIndex"), 2);
   EXPECT_EQ(Value("BladeUpgradeLevel"), 2);
   ExpectFreedom();
+
+  play->Boost("InfiniteCapacity", 120);
+  FieldHand hand(*play);
+  while (Value("trunk.load") < 110) hand.Mow();  // more than the trunk holds
+  play->Seconds(1);
+  EXPECT_FALSE(Get<TutorialPathView>().IsShown()) << "who knows the buyer goes home when it suits";
 }
 
 TEST_F(GuideTest, GoesOnAfterARestartAtAnyStage) {
