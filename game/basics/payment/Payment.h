@@ -62,6 +62,9 @@ class Payment {
   /// Why this cannot be paid now.
   virtual Obstacle WhyNot(const Price& price) const = 0;
   bool CanPay(const Price& price) const { return WhyNot(price) == Obstacle::None; }
+  /// An ad or the store keeps the player waiting. A window that would go by itself stays: who wants what it offers has
+  /// all the time that this takes.
+  bool IsBusy() const { return WhyNot(Price::Ad({})) == Obstacle::Busy; }
   /// `otherwise` runs when it came to nothing: too little, an ad that was closed early, a purchase called off.
   virtual void Pay(Price price, Grant grant, std::function<void()> otherwise = nullptr) = 0;
   /// As the player reads it.

@@ -44,7 +44,7 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
         [this](float left) {
           references_.progressImage->SetAnchors({{0, 0}, {1 - left / OfferSeconds, 1}});
         },
-        [this] { Close(); }, [this] { return IsBeingPaid(); });
+        [this] { Close(); }, [this] { return payment_.IsBusy(); });
     OnStateChanged.Raise();
     PopupFrame::Show(references_.Object());
     yielding_ = waiting_.StartRoutine(Yield());
@@ -62,11 +62,9 @@ class BoosterContinueScreenControllerImpl final : public BoosterContinueScreenCo
   }
   /// To whatever else the player wants.
   Routine Yield() {
-    co_await Until([this] { return screens_->IsWaitedFor() && !IsBeingPaid(); });
+    co_await Until([this] { return screens_->IsWaitedFor() && !payment_.IsBusy(); });
     Close();
   }
-  /// Who wants it has all the time that the ad takes.
-  bool IsBeingPaid() const { return payment_.WhyNot(Price::Ad({})) == Payment::Obstacle::Busy; }
   void Take() {
     if (booster_) OnContinueClicked.Raise(Hide(), "reward");
   }

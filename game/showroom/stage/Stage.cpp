@@ -64,7 +64,7 @@ void Stage::OnUpdate() {
 /// A screen goes when nothing more can happen in this frame: until it ends, its services still hear of ads, and an ad
 /// still gives what it was watched for.
 void Stage::OnAfterFrame() {
-  if (isOver_ && payment_->WhyNot(Price::Ad("")) != Payment::Obstacle::Busy) Leave();
+  if (isOver_ && !payment_->IsBusy()) Leave();
 }
 
 /// Nobody waits for tomorrow to look at a calendar once more: whatever was collected, it was yesterday.
