@@ -138,6 +138,8 @@ TEST_F(PlayTest, APassedLevelCanBePlayedAgainFromTheMap) {
     Get<MapTransitionController>().ShowMap();
     play->Seconds(2);
     TapPlace(*play, level + 1);  // after a bonus place
+    play->Seconds(0.1);
+    EXPECT_FALSE(program->Ui().Find("Area/TravelNext")) << "nothing answers on the way";
     play->Until([&] { return Value("LevelIndex") == level; }, 30, "the other level");
     play->Seconds(0.5);
     play->Start();

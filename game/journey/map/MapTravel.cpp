@@ -39,6 +39,7 @@ class MapTravelControllerImpl final : public MapTravelController, public Initial
   void TravelToLevel(MapLevelView& target) override {
     if (std::exchange(travels_, true)) return;
     map_.closeButton->Object().SetActive(false);
+    map_.travelNextLevelButton->Object().SetActive(false);
     control_.StopControl();
     scroll_.StopScroll();
     MapLevelView& current = parts_.CurrentMapLevelView();
