@@ -83,8 +83,8 @@ TEST_F(OfferTest, WhileTheStoreIsClosedTheUsualPricesStand) {
   play->Seconds(0.5);
   EXPECT_EQ(Text("Room/AllBoostersSpecialOffer/NewPrice"), "$29.99");
   EXPECT_EQ(Text("Room/AllBoostersSpecialOffer/OldPrice"), "$149.99");
-  EXPECT_EQ(Text("ForeverBoosters/AllBoosters/Buy/Price"), "$29.99");
-  EXPECT_EQ(Text("ForeverBoosters/AllBoosters/OldPrice"), "$39.99");
+  EXPECT_EQ(Text("AllBoosters/Buy/Price"), "29.99 USD");
+  EXPECT_EQ(Text("AllBoosters/OldPrice"), "39.99 USD");
 }
 
 struct Case {

@@ -74,7 +74,8 @@ class PaymentImpl final : public Payment, public Occupation, public Initializabl
       case Currency::Money: {
         const LocalizedPrice found = store_.PriceOf(price.product);
         const PriceForm withCode = store_.Available() ? PriceForm::Code : PriceForm::UsualWithCode;
-        return form == withCode ? IAPExtensions::PriceWithCode(found) : found.text;
+        const bool hasCode = form == withCode || form == PriceForm::AlwaysWithCode;
+        return hasCode ? IAPExtensions::PriceWithCode(found) : found.text;
       }
       default:
         return std::string(texts_.Free());

@@ -5,8 +5,8 @@
 #include "game/basics/services/IAPProduct.h"
 
 /// How a price in money is written. Sign: $4.99. Code: 4.99 USD; while the store is closed, the usual price as $4.99.
-/// UsualWithCode: the other way round.
-enum class PriceForm { Sign, Code, UsualWithCode };
+/// UsualWithCode: the other way round. AlwaysWithCode: 4.99 USD, open or closed.
+enum class PriceForm { Sign, Code, UsualWithCode, AlwaysWithCode };
 
 /// What something costs.
 ///
