@@ -38,6 +38,13 @@ std::optional<Json> Parse(const std::string& text) {
   return json.is_discarded() ? std::nullopt : std::optional(std::move(json));
 }
 
+/// The same for a store that holds the text of another file.
+std::optional<Json> ParseFile(std::string_view path, const std::string& text) {
+  std::optional<Json> json = Parse(text);
+  if (json && path == StoreFile && !json->contains("int")) return std::nullopt;
+  return json;
+}
+
 std::string TextOf(const SaveFiles& save, std::string_view path) {
   const auto found = save.find(path);
   return found == save.end() ? std::string() : found->second;
@@ -79,7 +86,7 @@ bool HasSamePlaces(const Json& list, const Json& before) {
   return list.size() == before.size() && same * 2 >= list.size();
 }
 
-/// True when something had to be taken from `before`.
+/// True when something had to be taken from `before`, which may be damaged itself.
 bool Repair(Json& value, const Json& before);
 
 /// Some texts hold a record of their own.
@@ -95,11 +102,11 @@ bool RepairText(Json& text, const std::string& before) {
 }
 
 bool Repair(Json& value, const Json& before) {
+  if (value == before || before.is_null()) return false;
   if (!IsSameKind(value, before)) {
     value = before;
     return true;
   }
-  if (value == before) return false;
   if (value.is_string()) return RepairText(value, before.get_ref<const std::string&>());
   bool isRepaired = false;
   if (value.is_object()) {
@@ -139,9 +146,15 @@ bool HasFormOf(const Json& value, const Json& known) {
   return true;
 }
 
+/// The one short line about the level. A cut one is shorter than it was.
+bool IsWholeLine(std::string_view text, std::string_view known) {
+  const auto isSign = [](char sign) { return sign >= ' ' && sign <= '~'; };
+  return !IsBlank(text) && text.size() >= known.size() && std::ranges::all_of(text, isSign);
+}
+
 /// `known` is the file in another save, or empty.
 bool IsWhole(std::string_view path, const std::string& text, const std::string& known) {
-  if (!path.ends_with(".json")) return known.empty() ? !IsBlank(text) : text.size() == known.size();  // one short line
+  if (!path.ends_with(".json")) return IsWholeLine(text, known);
   const std::optional<Json> json = Parse(text), form = Parse(known);
   return json && HasFormOf(*json, form ? *form : *json);
 }
@@ -160,10 +173,10 @@ SaveFiles DamagedLevelFiles(const SaveFiles& save, const SaveFiles& known) {
 
 /// Nothing without a store.
 std::optional<double> LevelIndexOf(const SaveFiles& save) {
-  const std::optional<Json> store = Parse(TextOf(save, StoreFile));
-  if (!store || !store->is_object()) return std::nullopt;
+  const std::optional<Json> store = ParseFile(StoreFile, TextOf(save, StoreFile));
+  if (!store) return std::nullopt;
   double level = 0;
-  if (const auto numbers = store->find("int"); numbers != store->end()) TakeMember(*numbers, "LevelIndex", level);
+  TakeMember(store->at("int"), "LevelIndex", level);
   return level;
 }
 
@@ -181,15 +194,16 @@ SaveFiles RepairSave(SaveFiles& save, const SaveFiles& before) {
   const bool hasStore = LevelIndexOf(save).has_value();
   for (const auto& [path, old] : before) {
     if (IsOfLevel(path) || TextOf(save, path) == old) continue;
-    const std::optional<Json> known = Parse(old);
+    const std::optional<Json> known = ParseFile(path, old);
     if (!known) continue;
     std::string& text = save[path];
-    std::optional<Json> json = Parse(text);
+    std::optional<Json> json = ParseFile(path, text);
     if (json && !Repair(*json, *known)) continue;
     damaged[path] = std::exchange(text, json ? json->dump() : old);
   }
   std::erase_if(save, [&damaged](const auto& file) {
-    if (IsOfLevel(file.first) || !file.first.ends_with(".json") || Parse(file.second)) return false;
+    const auto& [path, text] = file;
+    if (IsOfLevel(path) || !path.ends_with(".json") || ParseFile(path, text)) return false;
     return damaged.insert(file).second;
   });
 

@@ -27,8 +27,9 @@ TEST(SaveRepairTest, OnlyWhatIsDamagedComesFromTheSaveBefore) {
        R"({"int":{"LevelIndex":3},"text":{"Pile":"{\"coins\":5}"}})"},
       {Store, R"({"int":{"LevelIndex":3},"text":{"Pile":"{\"coi"}})",
        R"({"int":{"LevelIndex":3},"text":{"Pile":"{\"coins\":5}"}})"},
-      // cut off, or nested without end
+      // cut off, exchanged for another file, or nested without end
       {Store, R"({"int":{"Lev)", Before.at(Store).c_str()},
+      {Store, Before.at(Shop).c_str(), Before.at(Store).c_str()},
       {Shop,
        R"({"cars":[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[]]]]]]]]]]]]]]]]]]
 ]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]]})",
@@ -66,7 +67,11 @@ TEST(SaveRepairTest, WhatIsMissingOrNewIsNoDamage) {
 TEST(SaveRepairTest, ALevelComesBackWholeAndOnlyFromTheSameOne) {
   const struct {
     const char *file, *text;
-  } damages[] = {{Cubes, R"({"d":[{"x":5,"y":"2"}]})"}, {Cubes, R"({"d":[{"x":5}]})"}, {Cubes, "{"}, {State, "sta"}};
+  } damages[] = {{Cubes, R"({"d":[{"x":5,"y":"2"}]})"},
+                 {Cubes, R"({"d":[{"x":5}]})"},
+                 {Cubes, "{"},
+                 {State, "sta"},
+                 {State, "state \x01"}};
   for (const auto& damage : damages) {
     SaveFiles save = Before;
     save[Cubes] = R"({"d":[{"x":5,"y":6}]})";
@@ -78,6 +83,18 @@ TEST(SaveRepairTest, ALevelComesBackWholeAndOnlyFromTheSameOne) {
     RepairSave(next, Before);
     EXPECT_FALSE(next.contains(State) || next.contains(Cubes)) << damage.text;
     EXPECT_TRUE(next.contains(Shop));
+  }
+}
+
+TEST(SaveRepairTest, DamageToTheSaveBeforeCostsNothing) {
+  const struct {
+    const char *file, *damaged;
+  } cases[] = {{State, "sta"}, {State, ""}, {Cubes, "{"}, {Store, R"({"int":{"Gems":null}})"}, {Store, "[]"}};
+  for (const auto& test : cases) {
+    SaveFiles before = Before, save = Before;
+    before[test.file] = test.damaged;
+    EXPECT_TRUE(RepairSave(save, before).empty()) << test.file;
+    EXPECT_EQ(save, Before) << test.damaged;
   }
 }
 
