@@ -289,7 +289,8 @@ TEST_F(StoreTest, WhatLastsIsOwnedWhileTheStoreIsAway) {
 
 TEST_F(StoreTest, ADamagedLedgerCostsNothingThatWasBought) {
   play->Buy("BoosterMagnet");
-  for (const char* damage : {"{}", "", "null", R"({"count": 1, "owned": "all", "open": {}})"}) {
+  for (const char* damage : {"{}", "", "null", R"({"count": 1, "owned": "all", "open": {}})",
+                             R"({"count": 1, "owned": ["magnat"], "open": {}})"}) {
     play->Pause();
     End();
     Files::Write(data.Path() / "localStore.json", damage);

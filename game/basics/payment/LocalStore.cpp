@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <set>
 #include <sstream>
 
@@ -44,7 +45,9 @@ class LocalStore final : public StoreFront {
         world_(world),
         path_(folder.path / "localStore.json"),
         copy_(folder.path / "localStore.copy.json") {
-    if (!Read(path_)) Read(copy_);
+    const std::optional<Ledger> first = Read(path_), second = Read(copy_);
+    if (const auto& whole = first ? first : second) ledger_ = *whole;
+    if (second) ledger_.owned.insert(second->owned.begin(), second->owned.end());  // what lasts never goes
     constexpr std::int64_t most = 1'000'000'000'000;
     ledger_.count = std::clamp<std::int64_t>(ledger_.count, 0, most);
     std::istringstream ids(values.GetText(OldOwnedKey));
@@ -109,15 +112,14 @@ class LocalStore final : public StoreFront {
     if (!product.lasts) used_.insert(product.id);
     return {order, transaction, "", ""};
   }
-  bool Read(const std::filesystem::path& path) {
+  static std::optional<Ledger> Read(const std::filesystem::path& path) {
     try {
       const auto text = Files::ReadOwn(path, Longest);
-      if (text) ledger_ = nlohmann::json::parse(*text).get<Ledger>();
-      return text.has_value();
+      return text ? std::optional(nlohmann::json::parse(*text).get<Ledger>()) : std::nullopt;
     } catch (const std::exception& error) {
       LogError("What the local store has sold cannot be read: {}", error.what());
       Files::SetAside(path);
-      return false;
+      return std::nullopt;
     }
   }
   /// False, and nothing has changed, when it can't be saved.
