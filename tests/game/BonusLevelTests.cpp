@@ -198,6 +198,19 @@ TEST_F(BonusLevelTest, WhatAVisitCostsIsOnlyOwedUntilItHasEnded) {
   }
 }
 
+TEST_F(BonusLevelTest, AnAdForAVisitThatIsCutOffGivesATicket) {
+  Begin(2);
+  BeginVisit(0);
+  RunOut();
+  play->Tap("AddTimeButton");
+  play->Until([this] { return Value("bonus.seconds") > 0; }, 10, "more time");
+  play->Seconds(0.1);
+  EXPECT_EQ(Value("TicketsAmount"), 0);
+  Begin();
+  play->Seconds(0.1);
+  EXPECT_EQ(Value("TicketsAmount"), 1);
+}
+
 TEST_F(BonusLevelTest, AVisitFromTheMapLeavesAnOwedOneAlone) {
   Begin(3);
   Get<BonusVisitProperties>().IsBonusLevelOwed.Set(true);

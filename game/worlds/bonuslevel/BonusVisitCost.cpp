@@ -2,6 +2,7 @@
 
 #include "game/basics/core/SavedData.h"
 #include "game/basics/payment/CounterWait.h"
+#include "game/basics/services/AdsManager.h"
 #include "game/basics/start/GameSceneLoad.h"
 #include "game/journey/bonusvisit/BonusVisitProperties.h"
 #include "game/journey/rewards/OwedPrizes.h"
@@ -10,15 +11,13 @@ namespace {
 
 class BonusVisitCostImpl final : public BonusVisitCost, public Initializable {
  public:
-  BonusVisitCostImpl(GameSceneLoad& scenes, BonusVisitProperties& visits, CounterWait& wallet, OwedPrizes& owed,
-                     SavedData& saved)
-      : scenes_(scenes), visits_(visits), wallet_(wallet), owed_(owed), saved_(saved) {}
+  BonusVisitCostImpl(GameSceneLoad& scenes, BonusVisitProperties& visits, CounterWait& wallet, PelloramAdsManager& ads,
+                     OwedPrizes& owed, SavedData& saved)
+      : scenes_(scenes), visits_(visits), wallet_(wallet), ads_(ads), owed_(owed), saved_(saved) {}
 
   void Initialize() override {
-    subscriptions_.On(wallet_.OnTicketValueChanged, [this](double change) {
-      if (change >= 0 || isSettled_) return;
-      owed_.Add({DailyBonusRewardType::Tickets, OwedPrize::SpentOnVisit, std::llrint(-change)});
-    });
+    subscriptions_.On(wallet_.OnTicketValueChanged, [this](double change) { Owe(-change); });
+    subscriptions_.On(ads_.OnRewardedShownEvent, [this](bool watched) { Owe(watched ? 1 : 0); });
   }
 
   void Settle() override {
@@ -31,9 +30,15 @@ class BonusVisitCostImpl final : public BonusVisitCost, public Initializable {
   }
 
  private:
+  void Owe(double tickets) {
+    if (tickets <= 0 || isSettled_) return;
+    owed_.Add({DailyBonusRewardType::Tickets, OwedPrize::SpentOnVisit, std::llrint(tickets)});
+  }
+
   GameSceneLoad& scenes_;
   BonusVisitProperties& visits_;
   CounterWait& wallet_;
+  PelloramAdsManager& ads_;
   OwedPrizes& owed_;
   SavedData& saved_;
   bool isSettled_ = false;
