@@ -25,11 +25,13 @@
 ///   };
 ///
 /// In a file: <Coin duration="0.5" model="Body/Coin"/>. References are paths from the object that carries the
-/// component;
-/// "." is itself, ".." its parent. Lists of plain values are separated by blanks. Colours are #rrggbb, #rrggbbaa or
-/// names of the palette. Rotations are angles in degrees, x y z.
+/// component; "." is itself, ".." its parent. Lists of plain values are separated by blanks. Colours are #rrggbb,
+/// #rrggbbaa or names of the palette. Rotations are angles in degrees, x y z.
+///
+/// A template, so that only who reads the fields compiles what reads them, not everybody who includes their header.
 #define FIELDS(...)                            \
-  void EachField(FieldVisitor& visitor) {      \
+  template <class Visitor>                     \
+  void EachField(Visitor& visitor) {           \
     PELLORAM_EACH(PELLORAM_FIELD, __VA_ARGS__) \
   }
 #define RULES(...)                            \
