@@ -34,4 +34,13 @@ TEST(MapDrive, ReachesEveryPlaceInTime) {
   }
 }
 
+TEST(MapDrive, TheWayBackStaysNearTheRoad) {
+  for (int from = 1; from < 3; ++from) {
+    const bool isRight = from % 2 == 0;
+    const glm::quat asItCame = FromEuler({0, isRight ? -70 : 70, 0});
+    MapDrive drive({PlaceOfMap(from), PlaceOfMap(from - 1)}, isRight, PlaceOfMap(from), asItCame);
+    for (; !drive.IsOver(); drive.Step(1 / 60.f)) ASSERT_LT(std::abs(drive.Position().x), 10);
+  }
+}
+
 }  // namespace

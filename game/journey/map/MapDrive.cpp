@@ -9,17 +9,18 @@
 namespace {
 
 constexpr float SwingOut = 0.7f;      // of half the way between two places
-constexpr float SwingAt = 0.3f;       // of the way
+constexpr float SwingAt = 0.3f;       // of the way up the map
 constexpr float SlowestHaste = 0.2f;  // share
 constexpr float TurnOfUnit = 10;      // degrees that it turns in a unit of its way
 
-/// Alternately left and right of the straight way.
+/// Alternately left and right of the straight way, as the road runs: in either direction through the same points.
 std::vector<glm::vec3> CurveThrough(const std::vector<glm::vec3>& places, bool isEven) {
   std::vector<glm::vec3> points;
   for (std::size_t i = 1; i < places.size(); ++i) {
     const glm::vec3 way = places[i] - places[i - 1];
     const float side = isEven ? -SwingOut / 2 : SwingOut / 2;
-    points.push_back(places[i - 1] + way * SwingAt + FromEuler({0, 90, 0}) * way * side);
+    const float at = way.z < 0 ? 1 - SwingAt : SwingAt;
+    points.push_back(places[i - 1] + way * at + FromEuler({0, 90, 0}) * way * side);
     points.push_back(places[i]);
     isEven = !isEven;
   }
