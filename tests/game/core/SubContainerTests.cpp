@@ -13,14 +13,10 @@ struct Diary {
 };
 
 /// Counts its ticks, and waits for something that never comes.
-class Machine final : public Initializable,
-                      public Tickable,
-                      public FixedTickable,
-                      public LateTickable,
-                      public Disposable {
+class Mill final : public Initializable, public Tickable, public FixedTickable, public LateTickable, public Disposable {
  public:
-  Machine(Diary& diary, WaitingView& waiting, struct Lever& lever) : diary_(diary), waiting_(waiting), lever_(lever) {}
-  ~Machine() override { diary_.text += "deleted "; }
+  Mill(Diary& diary, WaitingView& waiting, struct Lever& lever) : diary_(diary), waiting_(waiting), lever_(lever) {}
+  ~Mill() override { diary_.text += "deleted "; }
   void Initialize() override;
   void Tick() override { ++ticks; }
   void FixedTick() override { ++fixedTicks; }
@@ -45,32 +41,32 @@ class Machine final : public Initializable,
 
 /// Stands in the template and takes what the template's own installer binds.
 struct Lever final : Component {
-  Lever(Diary& diary, Lazy<Machine> machine) : diary(diary), machine(machine) {}
+  Lever(Diary& diary, Lazy<Mill> mill) : diary(diary), mill(mill) {}
   ~Lever() override { diary.text += "freed "; }
   void OnWake() override { diary.text += "woken "; }
-  void OnDestroy() override { diary.text += "destroyed after " + std::to_string(machine->ticks > 0) + " "; }
+  void OnDestroy() override { diary.text += "destroyed after " + std::to_string(mill->ticks > 0) + " "; }
   Diary& diary;
-  Lazy<Machine> machine;
+  Lazy<Mill> mill;
 };
 
-void Machine::Initialize() {
+void Mill::Initialize() {
   diary_.text += "started at " + lever_.Object().Name() + " ";
   waiting_.StartRoutine(Wait());
 }
-void Machine::LateTick() {
+void Mill::LateTick() {
   if (endWith) endWith->Destroy();
 }
 
 struct Guest final : Component {
-  explicit Guest(Maybe<Machine> machine) : machine(machine) {}
-  Maybe<Machine> machine;
+  explicit Guest(Maybe<Mill> mill) : mill(mill) {}
+  Maybe<Mill> mill;
 };
 
 class SubContainerTest : public EngineTest {
  protected:
   SubContainerTest() {
     types.Add<Lever>();
-    folder.Write("templates/machine.xml", R"(<object name="Machine"><object name="Arm"><Lever/></object></object>)");
+    folder.Write("templates/mill.xml", R"(<object name="Mill"><object name="Arm"><Lever/></object></object>)");
     scenes.SetInstaller("Play", [this](Container& container, Scene&) { container.Instance(diary); });
   }
   ~SubContainerTest() override { runner.End(); }
@@ -80,9 +76,9 @@ class SubContainerTest : public EngineTest {
     Frames(1);
   }
   SubContainer Make() {
-    return SubContainer::Create(*content, {"machine"}, scene().Create("Place"),
+    return SubContainer::Create(*content, {"mill"}, scene().Create("Place"),
                                 [](Container& services, SceneObject& root) {
-                                  services.Single<Machine>();
+                                  services.Single<Mill>();
                                   BindFromObject<Lever>(services, root);
                                 });
   }
@@ -94,19 +90,19 @@ class SubContainerTest : public EngineTest {
 TEST_F(SubContainerTest, LivesWithItsObject) {
   Begin();
   SubContainer made = Make();
-  Machine& machine = made.Get<Machine>();
+  Mill& mill = made.Get<Mill>();
   EXPECT_EQ(diary.text, "started at Arm woken ");
 
   Frames(6);
-  EXPECT_EQ(machine.ticks, 6);
-  EXPECT_EQ(machine.fixedTicks, 5);
+  EXPECT_EQ(mill.ticks, 6);
+  EXPECT_EQ(mill.fixedTicks, 5);
   made.Root().SetActive(false);
   Frames(6);
-  EXPECT_EQ(machine.ticks, 6);
+  EXPECT_EQ(mill.ticks, 6);
   made.Root().SetActive(true);
 
   diary.text.clear();
-  machine.endWith = made.Root().Parent();  // it may end itself, by whatever stands above it
+  mill.endWith = made.Root().Parent();  // it may end itself, by whatever stands above it
   Frames(1);
   EXPECT_EQ(diary.text, "disposed stopped destroyed after 1 freed deleted ");
   EXPECT_FALSE(made);
@@ -139,19 +135,19 @@ TEST_F(SubContainerTest, ObjectsThatMoveTakeTheServicesOfTheirPlace) {
   SubContainer made = Make();
   SceneObject& guest = scene().Create("Guest");
   SceneObject& below = scene().Create("Below", &guest);
-  EXPECT_FALSE(below.Add<Guest>().machine);
+  EXPECT_FALSE(below.Add<Guest>().mill);
   guest.SetParent(&made.Root());
-  EXPECT_EQ(below.Add<Guest>().machine.Get(), &made.Get<Machine>());
+  EXPECT_EQ(below.Add<Guest>().mill.Get(), &made.Get<Mill>());
   guest.SetParent(nullptr);
-  EXPECT_FALSE(below.Add<Guest>().machine);
+  EXPECT_FALSE(below.Add<Guest>().mill);
 }
 
 TEST_F(SubContainerTest, WhatCannotStartLeavesNothingBehind) {
   Begin();
   SceneObject& place = scene().Create("Place");
   const int objects = scene().ObjectCount();
-  const auto lacksItsLever = [](Container& services, SceneObject&) { services.Single<Machine>(); };
-  EXPECT_THROW(SubContainer::Create(*content, {"machine"}, place, lacksItsLever), std::logic_error);
+  const auto lacksItsLever = [](Container& services, SceneObject&) { services.Single<Mill>(); };
+  EXPECT_THROW(SubContainer::Create(*content, {"mill"}, place, lacksItsLever), std::logic_error);
   Frames(1);
   EXPECT_EQ(scene().ObjectCount(), objects);
 }
