@@ -5,10 +5,7 @@
 #include "game/basics/core/StartOptions.h"
 #include "game/basics/payment/CounterWait.h"
 #include "game/level/ground/UpgradeController.h"
-#include "game/level/tutorials/BoosterUpgradeTutorials.h"
 #include "game/level/tutorials/GuideProperties.h"
-#include "game/level/tutorials/TutorialFTUE.h"
-#include "game/level/tutorials/TutorialUpgradeEngine.h"
 #include "game/level/vehicle/PlayerController.h"
 
 void SteeringHint::OnUpdate() {
