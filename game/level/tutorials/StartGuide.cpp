@@ -16,6 +16,8 @@ void SteeringHint::OnUpdate() {
   }
 }
 
+namespace {
+
 class StartValuesControllerImpl final : public StartValuesController, public Initializable {
  public:
   StartValuesControllerImpl(OneTimeInitialize& marks, AllUpgradesHolder& lines, CounterWait& wallet)
@@ -36,8 +38,6 @@ class StartValuesControllerImpl final : public StartValuesController, public Ini
   AllUpgradesHolder& lines_;
   CounterWait& wallet_;
 };
-
-namespace {
 
 class StartGuideImpl final : public StartGuide, public Initializable {
  public:
