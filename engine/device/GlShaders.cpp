@@ -237,7 +237,7 @@ vec4 Cover(vec4 colour, float share) { return vec4(colour.rgb, 1.) * colour.a * 
 
 void main() {
 #ifdef PICTURE
-  vec4 sprite = hasPicture ? texture(picture, at) : texture(sprites, vec3(at, form.x));
+  vec4 sprite = hasPicture ? texture(picture, at) : texture(sprites, vec3(at, 0.));
   result = sprite * vec4(face.rgb * face.a, face.a);
 #endif
 #ifdef LETTER

@@ -13,9 +13,8 @@ void SurfaceBuilder::Quad(glm::vec4 area, glm::vec4 uv, const SurfaceVertex& lik
   for (const std::uint32_t index : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(first + index);
 }
 
-void SurfaceBuilder::Picture(glm::vec4 area, glm::vec4 uv, int layer, Colour colour) {
+void SurfaceBuilder::Picture(glm::vec4 area, glm::vec4 uv, Colour colour) {
   SurfaceVertex like;
-  like.shape.x = static_cast<float>(layer);
   like.colour = PackedColour::Of(colour);
   Quad(area, uv, like);
 }

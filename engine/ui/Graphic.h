@@ -11,7 +11,7 @@
 /// corner.
 class SurfaceBuilder {
  public:
-  void Picture(glm::vec4 area, glm::vec4 uv, int layer, Colour colour);
+  void Picture(glm::vec4 area, glm::vec4 uv, Colour colour);
   /// `fatter` is a share of the letters' distance range.
   void Letter(glm::vec4 area, glm::vec4 uv, int layer, Colour colour, float fatter);
   void Box(glm::vec4 area, float radius, Colour colour, float outlineWidth = 0, Colour outline = {});

@@ -22,9 +22,8 @@ glm::vec4 Fit(glm::vec4 area, glm::vec2 shape) {
 }
 
 /// A picture as a pie: corners where its edge turns or the ray ends.
-void AddPie(SurfaceBuilder& builder, glm::vec4 area, glm::vec4 uv, int layer, Colour colour, float amount) {
+void AddPie(SurfaceBuilder& builder, glm::vec4 area, glm::vec4 uv, Colour colour, float amount) {
   SurfaceVertex like;
-  like.shape.x = static_cast<float>(layer);
   like.colour = PackedColour::Of(colour);
   const auto corner = [&](glm::vec2 share) {  // from the middle, -1 to 1
     SurfaceVertex vertex = like;
@@ -61,12 +60,12 @@ void Image::Build(SurfaceBuilder& builder, glm::vec4 area) {
   if (place.size.x <= 0) return;
   glm::vec4 uv(place.area.x, place.area.w, place.area.z, place.area.y);
   if (keepAspect) area = Fit(area, place.size);
-  if (fill == Fill::Radial && fillAmount < 1) return AddPie(builder, area, uv, place.layer, colour, fillAmount);
+  if (fill == Fill::Radial && fillAmount < 1) return AddPie(builder, area, uv, colour, fillAmount);
   if (fill == Fill::Horizontal) {
     area.z = glm::mix(area.x, area.z, fillAmount);
     uv.z = glm::mix(uv.x, uv.z, fillAmount);
   }
-  builder.Picture(area, uv, place.layer, colour);
+  builder.Picture(area, uv, colour);
 }
 
 void RawImage::SetTexture(TextureId texture) {
@@ -74,7 +73,7 @@ void RawImage::SetTexture(TextureId texture) {
   Changed();
 }
 void RawImage::Build(SurfaceBuilder& builder, glm::vec4 area) {
-  if (texture_ != TextureId::None) builder.Picture(area, {0, 0, 1, 1}, 0, colour);
+  if (texture_ != TextureId::None) builder.Picture(area, {0, 0, 1, 1}, colour);
 }
 
 void Panel::SetStyle(std::string name) {
@@ -181,7 +180,7 @@ void BuildText(SurfaceBuilder& builder, const TextBlock& block, const StyleSheet
   }
   for (const PlacedSign& sign : block.signs) {
     if (sign.isSprite) {
-      builder.Picture(placed(sign, 0), sign.uv, sign.layer, Colour{1, 1, 1, tint.a});
+      builder.Picture(placed(sign, 0), sign.uv, Colour{1, 1, 1, tint.a});
       continue;
     }
     const Colour face = Times(sign.hasColour ? sign.colour : style.colour, tint);

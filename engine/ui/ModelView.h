@@ -30,7 +30,7 @@ class ModelView final : public Graphic {
 
   void Prepare(glm::vec4 area, float pixels) override;
   TextureId Texture() const override { return texture_.Id(); }
-  void Build(SurfaceBuilder& builder, glm::vec4 area) override { builder.Picture(area, {0, 0, 1, 1}, 0, colour); }
+  void Build(SurfaceBuilder& builder, glm::vec4 area) override { builder.Picture(area, {0, 0, 1, 1}, colour); }
 
  private:
   void Fit(Shot& shot, float aspect) const;

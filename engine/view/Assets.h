@@ -22,10 +22,9 @@ struct SpriteSheet {
   TextureId texture = TextureId::Awaited;  // until a worker has read the sheet
 };
 
-/// Where a sprite lies: on its sheet, or on a layer of the common ones.
+/// Where a sprite lies on its sheet.
 struct SpritePlace {
   glm::vec4 area{0};  // uv of the upper left and the lower right corner
-  int layer = 0;
   glm::vec2 size{0};  // as drawn by its author, in canvas units
 };
 

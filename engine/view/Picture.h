@@ -61,7 +61,6 @@ struct SurfaceVertex {
   glm::vec3 position{0};
   /// Picture, Letter: place in the texture. Box, Arc: distance from the centre.
   glm::vec2 uv{0};
-  /// Picture: x layer of the sprite texture.
   /// Letter: x layer of the letter texture, y how much fatter it is, as a share of the distance range.
   /// Box: x y half its size, z corner radius, w width of the outline, which lies inside.
   /// Arc: x radius of its middle line, y half its thickness, z w start and end in turns, clockwise from the bottom.

@@ -50,7 +50,7 @@ class ViewTest : public EngineTest {
       folder.Write(std::string("models/") + name + ".mesh", bytes);
     }
     folder.Write("sprites/atlas.image", std::string(3 * sizeof(int), '\0'));
-    folder.Write("sprites/index.txt", "shop/car shop 2 2 0 0 0 2 2 20 20\n");
+    folder.Write("sprites/index.txt", "shop/car shop 2 2 0 0 2 2 20 20\n");
     folder.Write("sprites/shop/car.svg", "<svg/>");
     Begin();
     assets = MakeAssets(*content, notes, *readers);

@@ -320,7 +320,6 @@ class LettersImpl final : public Letters {
       placed.isSprite = true;
       placed.area = glm::vec4(pen, pen) + glm::vec4(0.05f, -0.14f, 1.05f, 0.86f) * em;
       placed.uv = {sprite.area.x, sprite.area.w, sprite.area.z, sprite.area.y};
-      placed.layer = sprite.layer;
       block.signs.push_back(placed);
       return;
     }

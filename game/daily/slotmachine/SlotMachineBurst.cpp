@@ -45,6 +45,6 @@ void SlotMachineBurst::Build(SurfaceBuilder& builder, glm::vec4) {
         speed * time * glm::vec2(std::cos(angle), std::sin(angle)) - glm::vec2(0, Fall * time * time);
     const float left = 1 - time / FlySeconds;
     const glm::vec2 half(Size / 2 * (0.6f + 0.6f * Spread(i, 0.5698403f)));
-    builder.Picture({middle - half, middle + half}, uv, place.layer, colour.WithAlpha(std::min(1.f, 3 * left)));
+    builder.Picture({middle - half, middle + half}, uv, colour.WithAlpha(std::min(1.f, 3 * left)));
   }
 }

@@ -77,7 +77,7 @@ void DiamondFlight::Build(SurfaceBuilder& builder, glm::vec4) {
   const glm::vec2 half = look.size / std::max(look.size.x, look.size.y) * FullSize / 2.f;
   for (const Diamond& diamond : diamonds_) {
     const glm::vec2 corner = half * diamond.scale;
-    builder.Picture({diamond.place - corner, diamond.place + corner}, uv, look.layer, colour);
+    builder.Picture({diamond.place - corner, diamond.place + corner}, uv, colour);
   }
 }
 
