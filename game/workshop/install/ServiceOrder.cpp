@@ -98,6 +98,7 @@ constexpr std::string_view GameServices[] = {
     "WheelsLine",
     "FirstBoostersImpl",
     "UpgradeScreenControllerImpl",
+    "NeededUpgradesImpl",
     "UpgradeScreenViewImpl",
     "FuelTankCapacityViewImpl",
     "FuelTankCapacityControllerImpl",
