@@ -154,6 +154,7 @@ constexpr std::string_view GameServices[] = {
     "TicketsButtonControllerImpl",
     "TicketsPromoChangerImpl",
     "FinalPopupControllerImpl",
+    "CharacterShopFigureImpl",
     "CharacterShopItemsViewImpl",
     "CharacterShopEventsControllerImpl",
     "BoostersGetScreenEventControllerImpl",
