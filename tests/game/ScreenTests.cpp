@@ -20,6 +20,7 @@ class Popup final : public BaseScreenWithoutPreset {
     BaseScreenWithoutPreset::Hide();
   }
   bool IsWanted() const override { return isWanted; }
+  std::string Name() const override { return name_; }
   bool isWanted = true;
   bool shows = true;
 

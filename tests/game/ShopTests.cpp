@@ -209,6 +209,7 @@ TEST_F(ShopTest, WhoSpendsTheLastTicketIsOfferedMoreInTurn) {
   Get<Payment>().Pay(Price::Tickets(1), {});
   play->Seconds(1);
   EXPECT_FALSE(offer.IsShown());  // another screen is open
+  EXPECT_TRUE(Get<KeyValueStore>().GetText("WaitingWindowsField").find("[TicketsOffer]") != std::string::npos);
   play->Tap("SettingsScreen/Popup/Close");
   play->Until([&] { return offer.IsShown(); }, 2, "the offer");
   play->Seconds(0.5);

@@ -34,6 +34,8 @@ class Popup : public Contract {
  public:
   /// True until it has gone.
   bool IsShown() const override { return state_ != State::Hidden && !IsBesidePlay(); }
+  /// As in content.
+  std::string Name() const override { return frame_.Object().Name(); }
 
   /// After the other screens: the player asked for it.
   void ShowInTurn() { Ask(Turn::AfterScreens); }

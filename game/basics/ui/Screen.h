@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/base/Action.h"
@@ -18,6 +19,8 @@ class Screen {
   virtual bool IsShown() const = 0;
   /// Asked when its turn has come; false lets the next one come.
   virtual bool IsWanted() const { return true; }
+  /// Of one that comes by itself: so it is known in saves while it waits.
+  virtual std::string Name() const { return {}; }
   Event<Screen&> OnScreenShown;   // after it has become visible
   Event<Screen&> OnScreenHidden;  // after it has gone
   Event<Action, Turn> OnTryShow;  // with what really shows it
