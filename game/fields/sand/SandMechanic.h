@@ -12,8 +12,7 @@ class SandMechanicSettings final : public Component {
   RULES(!configs.empty())
 };
 
-/// The sand of a level: a heap on each part. What has been taken of it is the progress, and every twentieth bit of that
-/// throws out collectable cubes behind the vehicle.
+/// The sand of a level: a heap on each part. What has been taken of it is the progress.
 class SandMechanicController : public LevelPart {
  public:
   Event<int> OnCutPower;
@@ -27,7 +26,6 @@ class SandMechanicController : public LevelPart {
   virtual void Read() = 0;
   virtual void Restore(RestoredCollectables collectables) = 0;
   virtual void HideSand() = 0;
-  virtual int CollectablesMade() const = 0;
   /// Above the ground, in units; 0 beside the heaps.
   virtual float HeightAt(glm::vec3 place) const = 0;
 };
