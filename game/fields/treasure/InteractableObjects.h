@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/content/Fields.h"
 #include "engine/view/Particles.h"
-#include "game/level/island/IslandTriggers.h"
+#include "game/fields/treasure/TreasureTrigger.h"
 
 /// Bags and chests stand on the player's first level. Each opens when the vehicle has driven through all the boxes
 /// round it, and bursts into coins, which pay when they are touched.
@@ -10,9 +10,6 @@ enum class InteractableObjectType {  // the numbers stand in saved games
   CoinBag = 1,
   Chest = 2,
 };
-
-/// Something to drive through or to touch.
-class TreasureTrigger final : public CallbacksComponent {};
 
 class MoneyBagReferenceHolderComponent final : public Component {
  public:
@@ -30,13 +27,6 @@ class ChestInteractableReferenceHolderComponent final : public Component {
   Ref<SceneObject> lid;    // ... and in that one
   Ref<Particles> idle;
   FIELDS(boxes, visible, model, lid, idle)
-};
-
-class CoinInteractableReferenceHolderComponent final : public Component {
- public:
-  Ref<TreasureTrigger> touch;
-  Ref<SceneObject> visible;
-  FIELDS(touch, visible)
 };
 
 /// Makes them, ready to be placed. They do the rest themselves.
