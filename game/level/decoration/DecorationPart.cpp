@@ -9,7 +9,7 @@
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/sounds/HapticService.h"
 #include "game/level/camera/CameraFollow.h"
-#include "game/level/decoration/DecorationBoxes.h"
+#include "game/level/decoration/BoxPile.h"
 #include "game/level/decoration/DecorationEffects.h"
 #include "game/level/decoration/DecorationRecord.h"
 #include "game/level/ground/Car.h"
@@ -42,7 +42,7 @@ class LookAtPart final {
 
 class DecorationScenePartControllerImpl final : public DecorationScenePartController {
  public:
-  DecorationScenePartControllerImpl(DecorationPart& parts, bool isFirst, DecorationBoxes& boxes, DecorationVFX& effects,
+  DecorationScenePartControllerImpl(DecorationPart& parts, bool isFirst, BoxPile& boxes, DecorationVFX& effects,
                                     DecorationAudioHandler& audio, HapticService& haptics, LookAtPart& camera,
                                     CarProxy& car, WaitingView& waiting, Tweens& tweens, Clock& clock,
                                     PelloramAnalytics& analytics)
@@ -177,7 +177,7 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
 
   DecorationPart& parts_;
   const bool isFirst_;
-  DecorationBoxes& boxes_;
+  BoxPile& boxes_;
   DecorationVFX& effects_;
   DecorationAudioHandler& audio_;
   HapticService& haptics_;
