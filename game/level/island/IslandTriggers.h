@@ -31,6 +31,8 @@ class SpotCollider : public Component {
  public:
   Event<> OnCharacterEnter;
   Event<> OnCharacterExit;
+  /// A vehicle has been here since the scene began, and nothing has opened for it.
+  bool IsStart() const { return visitor_ && !isVisit_; }
   void OnTriggerEnter(Collider& other) override;
   void OnUpdate() override;
 
@@ -40,6 +42,7 @@ class SpotCollider : public Component {
 
  private:
   Ref<SceneObject> visitor_;
+  bool isVisit_ = false;
 };
 
 /// The vehicle is parked on this one.
