@@ -2,10 +2,10 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "engine/base/Tween.h"
 #include "engine/content/Content.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/scene/ObjectTweens.h"
 #include "game/basics/core/InLevelObjectsHolder.h"
 #include "game/basics/core/Layers.h"
 #include "game/basics/core/SavedData.h"
