@@ -54,10 +54,10 @@ class TutorialUpgradeEngineImpl final : public TutorialUpgradeEngine, public Tut
     subscriptions_.Clear();
     tutorial_.HideText();
     path_.RemovePathTo(DestinationPriority::Upgrade);
-    marks_.SetInitialized(OneTimeStep::EngineLesson);
     lesson_.Begin();
     co_await lesson_.Teach(UpgradeType::Engine);
     lesson_.End();
+    marks_.SetInitialized(OneTimeStep::EngineLesson);
     isPassed_ = true;
     isActive_ = false;
     OnTutorialEnded.Raise();

@@ -71,7 +71,6 @@ class UpgradeLessonImpl final : public UpgradeLesson, public Initializable {
     tutorial_.HideCursor();
     tutorial_.HideElement(element);
     button.SetLocked(false);
-    co_await Seconds(BetweenSteps);
   }
 
  private:
@@ -103,7 +102,10 @@ class UpgradeLessonImpl final : public UpgradeLesson, public Initializable {
   }
 
   Routine Dim() {
-    if (std::exchange(isDimmed_, true)) co_return;
+    if (std::exchange(isDimmed_, true)) {
+      co_await Seconds(BetweenSteps);
+      co_return;
+    }
     tutorial_.ShowBlockPanel();
     co_await Seconds(std::max(openedAt_ + ScreenSettles - clock_.Time(), 0.0));
     parts_.scrollView->StopMovement();
