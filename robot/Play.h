@@ -42,6 +42,8 @@ class Play {
 
   /// A game of chance can't be left before its free turn: takes it and closes the machine. False when none is open.
   bool TakeFreeTurn();
+  /// Presses what closes the screen that is open, or takes its gift. False when there is nothing to press.
+  bool CloseScreen();
 
   /// Starts a booster of this many seconds on the level.
   void Boost(const std::string& booster, int seconds);
