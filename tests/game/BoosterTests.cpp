@@ -243,6 +243,21 @@ TEST_F(BoosterTest, TheBestOfAllCanBeBoughtForGood) {
   EXPECT_EQ(Value("TrunkCapacityIndex"), 140);
 }
 
+TEST_F(BoosterTest, TwoThatFallAtOnceLieApart) {
+  Begin(5);
+  Get<BladesParent>().Object().SetActive(false);  // what is cut brings windows of its own
+  for (const glm::vec3 place :
+       {glm::vec3(-15, 0, 40), {0, 0, 40}, {15, 0, 40}, {-15, 0, 70}, {0, 0, 70}, {15, 0, 70}}) {
+    Get<Car>().Object().SetPosition(Get<LevelMapGenerator>().NearestPlace(place));
+    Get<BoostersInLevelController>().CreateTimeBoosterFromCar(BoosterType::Sell);
+    Get<BoostersInLevelController>().CreateTimeBoosterFromCar(BoosterType::Magnet);
+    play->Seconds(1.1);
+    const auto lying = program->GetScenes().Active().FindAll<BoosterPickup>();
+    const glm::vec3 last = lying.back()->Object().Position(), other = lying[lying.size() - 2]->Object().Position();
+    EXPECT_GT(glm::distance(last, other), 2.5f) << place.x << ' ' << place.z;
+  }
+}
+
 TEST_F(BoosterTest, BoostersFallInsideTheWalls) {
   Begin(5);
   const LevelMapGenerator& level = Get<LevelMapGenerator>();

@@ -76,17 +76,22 @@ class InLevelObjectsHandlerImpl final : public InLevelObjectsHandler {
   explicit InLevelObjectsHandlerImpl(Lazy<LevelMapGenerator> level) : level_(level) {}
 
   void Add(SceneObject& object) override {
-    std::erase_if(objects_, [&object](const Ref<SceneObject>& other) { return !other || other.Get() == &object; });
-    for (const Ref<SceneObject>& other : objects_) {
-      if (!other->IsActiveInScene() || !IsWithin(object.Position(), other->Position(), Apart)) continue;
-      const glm::vec3 way = MiddleOfItsBlock(object.Position()) - other->Position();
+    std::erase_if(placed_, [&object](const Placed& other) { return !other.object || other.object.Get() == &object; });
+    for (const Placed& other : placed_) {
+      if (!other.object->IsActiveInScene() || !IsWithin(object.Position(), other.place, Apart)) continue;
+      const glm::vec3 way = MiddleOfItsBlock(object.Position()) - other.place;
       const float length = glm::length(way);
-      object.SetPosition(other->Position() + (length > 1e-5f ? way / length * NewDistance : glm::vec3(0)));
+      object.SetPosition(other.place + (length > 1e-5f ? way / length * NewDistance : glm::vec3(0)));
     }
-    objects_.push_back(object);
+    placed_.push_back({object, object.Position()});
   }
 
  private:
+  struct Placed {
+    Ref<SceneObject> object;
+    glm::vec3 place;  // where it comes to lie: it may still be on its way
+  };
+
   static bool IsWithin(glm::vec3 a, glm::vec3 b, float reach) {
     return std::abs(a.x - b.x) < reach && std::abs(a.z - b.z) < reach;
   }
@@ -98,7 +103,7 @@ class InLevelObjectsHandlerImpl final : public InLevelObjectsHandler {
     return glm::vec3(0);
   }
   Lazy<LevelMapGenerator> level_;
-  std::vector<Ref<SceneObject>> objects_;
+  std::vector<Placed> placed_;
 };
 
 }  // namespace
