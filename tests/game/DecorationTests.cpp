@@ -175,6 +175,7 @@ TEST_F(DecorationTest, CubesThatLieAboutAreSoldForATicket) {
   const double money = Value("MoneyAmount"), sold = cubes.SoldCubeCount();
   Get<CollectLeftCubesPopupController>().Show();
   play->Seconds(0.5);
+  EXPECT_EQ(program->Ui().Find("CollectLeftCubes/Popup/Get/Text")->Get<Label>()->Text(), "GET x2");
   play->Tap("CollectLeftCubes/Popup/Get");
   EXPECT_EQ(Value("TicketsAmount"), 1);
   EXPECT_EQ(Value("MoneyAmount"), money + 2 * static_cast<double>(value));
