@@ -12,7 +12,7 @@
 #include "game/level/ground/TutorialCameraFocus.h"
 #include "game/level/island/IslandTriggers.h"
 #include "game/level/tutorials/TutorialPathView.h"
-#include "game/level/vehicle/DryVehicle.h"
+#include "game/level/vehicle/WayHome.h"
 
 namespace {
 
