@@ -68,6 +68,13 @@ TEST_F(PaymentTest, TicketsThatAreSpentAsTheyComeAreCountedOnce) {
   }
 }
 
+TEST_F(PaymentTest, WhoReadsAsMuchAsATagSaysCanPayIt) {
+  payment().Pay(Price::Coins(50.4f), Grant());  // sold cubes bring fractions, too
+  play->Seconds(3);
+  EXPECT_EQ(Get<CountersReferenceHolder>().coins->value->Text(), "49");
+  EXPECT_FALSE(payment().CanPay(Price::Coins(50)));
+}
+
 TEST_F(PaymentTest, AButtonCanBePressedAgainAfterThePurchaseWasCalledOff) {
   Scene& scene = program->GetScenes().Active();
   SceneObject& object = program->GetContent().CreateAsleep({"ui/priceButton"}, scene, nullptr);
