@@ -106,6 +106,7 @@ TEST_F(DamagedSaveTest, ASaveFromSomebodyElseLeadsNowhere) {
       [&] { link(Valid() / "store.json", precious); },
       [&] { link(Valid() / "garage-data", home.Path()); },
       [&] { link(Saves() / "current", precious); },
+      [&] { link(Valid() / "store.json", "store.json"), fs::remove(Saves() / "current"); },
       [&] { link(Saves() / "current.new", precious); },
       [&] { link(Saves() / "damaged", home.Path()), write(Valid() / "store.json", "{"); },
       [&] { link(data.Path() / "events.log", precious); },
