@@ -86,7 +86,7 @@ void Play::Drive(glm::vec2 goal, const std::function<bool()>& stops) {
   const auto arrives = [&] {
     if (!stick || IsLevelOver() || (stops && stops())) return true;  // it has travelled on, or need not go on
     if (Is("pickups.offered")) AnswerOffer();
-    if (Is("carParts.offered") && Is("vehicle.locked")) Tap("CarPartSaveScreen/Area/Popup/Close");
+    if (Is("carParts.offered") && Is("vehicle.locked")) Refuse("CarPartSaveScreen/Area/Popup/Close");
     if (Is("leftCubes.offered")) Refuse("CollectLeftCubes/Popup/Close");
     if (Is("vehicle.locked") && program_.Ui().Find(piggyBank)) Refuse(piggyBank);
     if (Is("screens.unasked")) CloseUnasked();
