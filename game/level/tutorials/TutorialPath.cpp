@@ -97,7 +97,7 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
 
   /// Round what stands on the field: under it nobody would see the line, and a full or dry vehicle has nothing to cut
   /// there.
-  const WayHome& FindWayHome() {
+  WayHome& FindWayHome() {
     const bool isOld = fuel_.IsFuelExist() && clock_.Time() >= lookedAt_ + WayLasts;
     if (!wayHome_ || isOld) {
       wayHome_.emplace(level_, bridgeEnd_);
