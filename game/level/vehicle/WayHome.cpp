@@ -33,9 +33,9 @@ WayHome::WayHome(const LevelMapGenerator& level, glm::vec3 home) : home_(home) {
     rows_ = std::max(rows_, static_cast<int>(reach.z) + 1);
   }
   const auto count = static_cast<std::size_t>(columns_ * rows_);
-  const auto first = static_cast<std::size_t>(CellAt(home));
+  const auto first = static_cast<std::size_t>(Home());
   next_.assign(count, Closed);
-  next_[first] = CellAt(home);
+  next_[first] = Home();
 
   constexpr float unknown = std::numeric_limits<float>::max();
   std::vector<float> ways(count, unknown);  // how far home it is from each cell; 0 where the vehicle has no room
@@ -50,7 +50,7 @@ WayHome::WayHome(const LevelMapGenerator& level, glm::vec3 home) : home_(home) {
     next_[static_cast<std::size_t>(cell)] = next;
     nearest.emplace(way, cell);
   };
-  for (nearest.emplace(0.f, CellAt(home)); !nearest.empty();) {
+  for (nearest.emplace(0.f, Home()); !nearest.empty();) {
     const auto [way, cell] = nearest.top();
     nearest.pop();
     if (way > ways[static_cast<std::size_t>(cell)]) continue;  // a shorter one was found since
@@ -71,7 +71,7 @@ const std::vector<glm::vec3>& WayHome::From(glm::vec3 place) {
     cell = NearestOpen(place);
     corners_.push_back(place = PlaceOf(cell));
   }
-  for (const int last = CellAt(home_); cell != last; cell = Next(cell)) {
+  for (; cell != Home(); cell = Next(cell)) {
     if (!IsOpen(place, PlaceOf(Next(cell)))) corners_.push_back(place = PlaceOf(cell));
   }
   return corners_;
@@ -87,7 +87,7 @@ glm::vec3 WayHome::PlaceOf(int cell) const {
 }
 
 int WayHome::NearestOpen(glm::vec3 place) const {
-  int nearest = CellAt(home_);
+  int nearest = Home();
   float least = std::numeric_limits<float>::max();
   for (int cell = 0; cell < columns_ * rows_; ++cell) {
     const float away = glm::distance(place, PlaceOf(cell));

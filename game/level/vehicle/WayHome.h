@@ -12,6 +12,7 @@ class WayHome {
 
  private:
   static constexpr int Closed = -1;
+  int Home() const { return columns_ / 2; }
   /// Rows of cells from home on. The nearest one to a place beside them.
   int CellAt(glm::vec3 place) const;
   glm::vec3 PlaceOf(int cell) const;
