@@ -27,7 +27,7 @@ class SavedDataTest : public testing::Test {
     void Frames(int count) {
       while (count-- > 0) {
         clock.BeginFrame();
-        container.Tick();
+        container.LateTick();
         workers->Collect(true);
       }
     }
@@ -84,7 +84,7 @@ TEST_F(SavedDataTest, WhatIsSavedLastReachesASlowDiskToo) {
     run.workers->Run([&] { disk.wait(); }, [](std::exception_ptr) {});
     run.store().SetInt("Gems", 1);
     run.data().SaveSoon();
-    run.container.Tick();
+    run.container.LateTick();
     run.store().SetInt("Gems", 2);
     run.data().SaveAndWait(0.01);
     disk.count_down();
