@@ -19,7 +19,7 @@ class WheelTrails final : public Component, private Drawable {
 
   void OnEnable() override { view_.Add(*this); }
   void OnDisable() override;
-  void OnUpdate() override;
+  void OnAfterFrame() override;
 
  private:
   struct Point {
