@@ -50,6 +50,7 @@ class DecorationSceneImpl final : public DecorationScene, public Initializable {
         record_.c = std::max(0, record_.c - BoxesOfPart);
         record_.p.at(number).e = BoxesOfPart;
         saved_.SaveSoon();
+        tutorial_.RemovePathToFrame();
       });
     }
     subscriptions_.On(parts_.front()->OnSaveFinishedEvent, [this] { WidenRecord(); });
