@@ -84,10 +84,7 @@ class CrystalLevelUpgradeControllerImpl final : public Popup<Screen>,
 
   /// The magnet is lifted above a veil, and a hand points at it.
   Routine Teach() {
-    CanvasGroup& group = *parts_.Object().Get<CanvasGroup>();
-    group.interactable = false;
     co_await Seconds(SecondsBeforeStep);
-    group.interactable = true;
     tutorial_.screen->SetActive(true);
     lifted_ = *parts_.suckZone->Object().Parent();
     place_ = lifted_->Parent();
