@@ -32,7 +32,7 @@ class GarageTabHolder final : public Component {
 
 class GarageScreenReferenceHolder final : public Component {
  public:
-  Ref<Image> background;
+  Ref<CanvasGroup> background;
   Ref<GarageInputComponent> input;
   Ref<CarLook> carHolder;                   // the vehicle that is shown; it has a seat
   Ref<SceneObject> turntable;               // turns and shrinks with it
