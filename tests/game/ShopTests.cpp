@@ -44,7 +44,7 @@ class ShopTest : public PlayTest {
   /// On a button that may lie further down the list.
   void Buy(const std::string& button) {
     Object(button).Get<Button>()->OnClick.Raise();
-    play->Seconds(0.3);
+    play->Seconds(0.4);
     play->Tap("StoreSheet/Sheet/Buy");
     play->Seconds(0.3);
   }
@@ -84,7 +84,7 @@ TEST_F(ShopTest, EscapeDeclinesThePriceFirstAndLeavesTheShopThen) {
   };
   Open();
   Object("List/Gems/Cells/Basic/Buy").Get<Button>()->OnClick.Raise();
-  play->Seconds(0.3);
+  play->Seconds(0.4);
   ASSERT_TRUE(program->Ui().Find("StoreSheet/Sheet/Buy"));
   escape();
   EXPECT_FALSE(program->Ui().Find("StoreSheet/Sheet/Buy"));
@@ -244,7 +244,7 @@ TEST_F(ShopTest, ButtonsThatAdvertiseTakeTurns) {
   play->Seconds(0.6);
   EXPECT_FALSE(noAds.IsActive());
   play->Tap("TicketsButton");
-  play->Seconds(0.3);
+  play->Seconds(0.4);
   play->Tap("StoreSheet/Sheet/Buy");
   play->Seconds(0.3);
   EXPECT_EQ(Value("TicketsAmount"), 30);
