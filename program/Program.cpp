@@ -52,7 +52,7 @@ Program::Program(Machine& machine, Settings settings)
   letters_ = MakeLetters(*content_, *assets_, renderer);
   view_ = MakeViewSystem(renderer, *assets_, clock, SunLight(*content_));
   physics_ = MakePhysicsWorld(clock);
-  ui_ = MakeUiSystem(*view_, machine_.GetDevice(), input_);
+  ui_ = MakeUiSystem(*view_, machine_.GetDevice(), input_, clock);
 
   Container& engine = runner_.EngineServices();
   engine.Instance(*content_);

@@ -55,7 +55,7 @@ class ViewTest : public EngineTest {
     Begin();
     assets = MakeAssets(*content, notes, *readers);
     view = MakeViewSystem(notes, *assets, clock, {});
-    ui = MakeUiSystem(*view, *device, input);
+    ui = MakeUiSystem(*view, *device, input, clock);
     Container& engine = runner.EngineServices();
     engine.Instance<Renderer>(notes);
     engine.Instance(*assets);
