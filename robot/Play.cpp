@@ -17,14 +17,7 @@
 #include "game/level/boosters/BoostersController.h"
 #include "game/level/ground/UpgradeController.h"
 #include "game/workshop/development/LevelChanger.h"
-
-namespace {
-
-bool IsBonusWorld(const Scene& scene) {
-  return scene.Name().ends_with("BonusLevelScene");
-}
-
-}  // namespace
+#include "robot/BonusVisit.h"
 
 void Play::Frame() {
   program_.RunFrame(draws_);

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float DragBegins = 18;              // units that a finger may tremble
-constexpr float SecondTapReach = 90;          // units between two quick taps on the same thing ...
+constexpr float SecondTapReach = 90;          // units between two quick taps that were meant for the same thing ...
 constexpr std::int64_t SecondTapFrames = 21;  // ... and the frames between them
 
 template <class Handler>

@@ -94,6 +94,11 @@ std::array<glm::vec3, 4> Rect::WorldCorners() const {
   return {corner(area.x, area.y), corner(area.x, area.w), corner(area.z, area.w), corner(area.z, area.y)};
 }
 
+glm::vec3 Rect::WorldMiddle() const {
+  const auto corners = WorldCorners();
+  return (corners[0] + corners[2]) / 2.f;
+}
+
 glm::vec2 Rect::AnchorPoint() const {
   const Rect* parent = ParentRect();
   if (!parent) return {0, 0};

@@ -46,6 +46,7 @@ class Rect final : public Component, public PlaceKeeper {
   glm::vec4 Area() const;
   /// The corners in the world: lower left, upper left, upper right, lower right.
   std::array<glm::vec3, 4> WorldCorners() const;
+  glm::vec3 WorldMiddle() const;
   Rect* ParentRect() const;
 
   /// Brings the object to where the rectangle is. The interface does it each frame from the canvas down; call it to

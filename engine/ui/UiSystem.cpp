@@ -121,8 +121,7 @@ class UiSystemImpl final : public UiSystem, private Overlay {
     PlaceAll();
     const Rect* rect = object.Get<Rect>();
     if (!object.IsActiveInScene() || !rect) return {false, {}, "it is not visible"};
-    const auto corners = rect->WorldCorners();
-    const glm::vec2 middle = glm::vec2(corners[0] + corners[2]) / 2.f;
+    const glm::vec2 middle(rect->WorldMiddle());
     const glm::vec2 size = CanvasSize();
     if (middle.x < 0 || middle.y < 0 || middle.x > size.x || middle.y > size.y)
       return {false, {}, "it is off the screen"};

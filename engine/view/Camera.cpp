@@ -11,10 +11,6 @@ glm::mat4 Camera::ViewMatrix() const {
 }
 
 glm::mat4 Camera::Projection(float aspect) const {
-  if (orthographic) {
-    const float width = orthographicSize * aspect;
-    return glm::orthoLH(-width, width, -orthographicSize, orthographicSize, nearPlane, farPlane);
-  }
   return glm::perspectiveLH(glm::radians(fieldOfView), aspect, nearPlane, farPlane);
 }
 

@@ -13,15 +13,13 @@ class Camera final : public Component {
   explicit Camera(ViewSystem& view) : view_(view) {}
 
   float fieldOfView = 55;  // degrees, from top to bottom
-  bool orthographic = false;
-  float orthographicSize = 5;  // half the height of what it sees, units
   float nearPlane = 0.5f;
   float farPlane = 700;
   int layers = -1;  // one bit a layer; what stands on others is not seen
   int order = 0;    // lower ones draw first
   View::Clear clear = View::Clear::All;
   Colour background;
-  FIELDS(fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, layers, order, clear, background)
+  FIELDS(fieldOfView, nearPlane, farPlane, layers, order, clear, background)
   RULES(fieldOfView > 1 && fieldOfView<170, nearPlane> 0, farPlane > nearPlane)
 
   /// A camera with a target draws into that texture, and only when asked. Null: the screen.

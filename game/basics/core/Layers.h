@@ -4,10 +4,9 @@
 /// What meets what: the layers of colliders.
 namespace Layers {
 inline constexpr int Collectables = 3;  // loose cubes to be gathered
-inline constexpr int Interface = 5;
-inline constexpr int Body = 9;       // the vehicle itself
-inline constexpr int Blades = 10;    // they cut and gather
-inline constexpr int Palettes = 11;  // blocks and cubes that stand
+inline constexpr int Body = 9;          // the vehicle itself
+inline constexpr int Blades = 10;       // they cut and gather
+inline constexpr int Palettes = 11;     // blocks and cubes that stand
 inline constexpr int Magnet = 12;
 inline constexpr int NonCollectable = 13;  // what blades push and cut without gathering it
 inline constexpr int Slicer = 14;          // what stands of plates

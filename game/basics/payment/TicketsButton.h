@@ -10,7 +10,6 @@
 #include "game/basics/sounds/AudioHandler.h"
 
 class ILocalizedGame;
-class ILocalizedUI;
 
 /// A button that gives something for a ticket, or for watching an ad when the player has none: its icon shows which. It
 /// takes the payment itself.

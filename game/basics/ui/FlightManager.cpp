@@ -112,8 +112,7 @@ class FlightManagerImpl final : public FlightManager, public Occupation, public 
                         .Of(icon))
             .Append(Tween(seconds,
                           [&icon, &rect, &currency, middle](float share) {
-                            const auto corners = currency.counter.WorldCorners();
-                            icon.SetPosition(glm::mix(middle, (corners[0] + corners[2]) / 2.f, share));
+                            icon.SetPosition(glm::mix(middle, currency.counter.WorldMiddle(), share));
                             rect.SetSize(glm::mix(glm::vec2(90), currency.counter.WholeSize(), share));
                           })
                         .Ease(Easing::InQuad)

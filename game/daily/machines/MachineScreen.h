@@ -10,7 +10,6 @@
 #include "game/daily/machines/SpinAllowance.h"
 
 class ILocalizedGame;
-class ILocalizedUI;
 
 /// What the popups of all machines have.
 class MachineReferenceHolder final : public Component {

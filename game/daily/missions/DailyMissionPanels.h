@@ -8,7 +8,6 @@
 #include "game/daily/missions/DailyMission.h"
 
 class ILocalizedGame;
-class ILocalizedUI;
 
 /// A mission on its screen: how far it is, what it pays, and the button that claims or skips it. Templates:
 /// missions/easyPanel and hardPanel.

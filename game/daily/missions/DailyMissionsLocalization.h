@@ -2,7 +2,6 @@
 #include "game/daily/missions/DailyMission.h"
 
 class ILocalizedGame;
-class ILocalizedUI;
 
 /// What the player is to do, without the number.
 std::string LocalizeMission(const ILocalizedGame& texts, const DailyMission& mission);

@@ -30,7 +30,7 @@ class MapDrive {
   glm::quat rotation_;
   glm::quat lean_{1, 0, 0, 0};
   float topSpeed_ = 0, slower_ = 0;  // units a second; so much less towards each point
-  float haste_ = 0.2f;               // 0.2 to 1
+  float haste_ = 0;                  // share, from the slowest to 1
   float lift_ = 1;                   // the nose rises at first
   float sharpness_ = 1, way_ = 0, lastStep_ = 1, turn_ = 0, speed_ = 0;
 };

@@ -141,11 +141,11 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
   void Fly(bool in) {
     SceneObject& dial = screen_.gauge->Object();
     Rect& place = *dial.Get<Rect>();
-    const auto corners = display_.fuel->Object().Get<Rect>()->WorldCorners();
-    dial.SetPosition((corners[0] + corners[2]) / 2.f);
+    const Rect& gauge = *display_.fuel->Object().Get<Rect>();
+    dial.SetPosition(gauge.WorldMiddle());
     const glm::vec2 away = place.position;
     place.SetPosition(in ? away : home_);
-    const float small = display_.fuel->Object().Get<Rect>()->size.x / place.size.x;
+    const float small = gauge.size.x / place.size.x;
     auto* canvas = screen_.screenObject->Get<Canvas>();
     auto* rest = screen_.content->Get<CanvasGroup>();
     tweens_.Start(Tween(FlightSeconds,

@@ -42,8 +42,7 @@ void DiamondFlight::Burst(glm::vec2 from, int count) {
 void DiamondFlight::FlyOn() {
   isFlying_ = true;
   if (course_.isHeard) audio_.Fly(1);
-  const auto corners = goal_->WorldCorners();
-  const glm::vec2 goal = Object().InverseTransformPoint((corners[0] + corners[2]) / 2.f);
+  const glm::vec2 goal = Object().InverseTransformPoint(goal_->WorldMiddle());
   for (Diamond& diamond : diamonds_) {
     diamond.goal = goal;
     diamond.waits = random_.Range(0.f, course_.gap);
