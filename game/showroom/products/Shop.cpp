@@ -147,7 +147,10 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     if (!isDrawing_) parts_.costText->SetText(std::to_string(cost));  // it pays what it has said
     const bool canDraw = !isDrawing_ && cost <= properties_.Amount() && !LockedCells().empty();
     parts_.getRandomButton->SetInteractable(canDraw);
-    drawFace_.Show(*parts_.getRandomButton->Object().Get<Panel>(), canDraw);
+    SceneObject& button = parts_.getRandomButton->Object();
+    drawFace_.Show(*button.Get<Panel>(), canDraw);
+    for (Label* text : button.GetAllInChildren<Label>(true)) text->SetStyle(canDraw ? "button" : "poorButton");
+    for (Image* icon : button.GetAllInChildren<Image>(true)) icon->SetColour({1, 1, 1, canDraw ? 1 : 0.55f});
     getDiamonds_->SetLocked(isDrawing_);
   }
 
