@@ -149,8 +149,8 @@ class Shop final : public KitPopup, public Initializable, public Tickable {
     parts_.getRandomButton->SetInteractable(canDraw);
     SceneObject& button = parts_.getRandomButton->Object();
     drawFace_.Show(*button.Get<Panel>(), canDraw);
-    for (Label* text : button.GetAllInChildren<Label>(true)) text->SetStyle(canDraw ? "button" : "poorButton");
-    for (Image* icon : button.GetAllInChildren<Image>(true)) icon->SetColour({1, 1, 1, canDraw ? 1 : 0.55f});
+    for (Label* text : button.GetAllInChildren<Label>(true)) drawFace_.Show(*text, canDraw);
+    for (Image* icon : button.GetAllInChildren<Image>(true)) drawFace_.Show(*icon, canDraw);
     getDiamonds_->SetLocked(isDrawing_);
   }
 
