@@ -26,12 +26,15 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
         view_(view) {}
 
   void Initialize() override {
-    // On a long screen the islands at both sides are still seen whole.
-    lens_.fieldOfView = Wider(lens_.fieldOfView, std::max(1.f, UsualAspect / view_.Aspect()));
     usualLens_ = lens_.fieldOfView;
     LateTick();
   }
-  void LateTick() override { view_.SetShadowCentre(point_.Position() + point_.Forward() * MapShadowsAhead); }
+  void LateTick() override {
+    // On a long screen the islands at both sides are still seen whole.
+    const float wider = wider_ * std::max(1.f, UsualAspect / view_.Aspect());
+    lens_.fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(usualLens_ / 2)) * wider));
+    view_.SetShadowCentre(point_.Position() + point_.Forward() * MapShadowsAhead);
+  }
 
   void StartFollow(SceneObject& target) override {
     StopFollow();
@@ -43,10 +46,9 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
     startPosition_ = camera_.LocalPosition();
     startPoint_ = point_.Position();
     const float way = zoom * ZoomWay;
-    Glide(startPosition_ + glm::vec3(0, -way, way), target.Position() - point_.Forward() * FocusAhead,
-          Wider(usualLens_, wider));
+    Glide(startPosition_ + glm::vec3(0, -way, way), target.Position() - point_.Forward() * FocusAhead, wider);
   }
-  void UnFocus() override { Glide(startPosition_, startPoint_, usualLens_); }
+  void UnFocus() override { Glide(startPosition_, startPoint_, 1); }
 
  private:
   Routine Follow(Ref<SceneObject> target) {
@@ -56,18 +58,15 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
       point_.SetPosition(MoveTowards(place, goal, std::max(glm::length(way), FollowSpeed) * clock_.DeltaTime()));
     }
   }
-  static float Wider(float degrees, float factor) {
-    return glm::degrees(2 * std::atan(std::tan(glm::radians(degrees / 2)) * factor));
-  }
-  void Glide(glm::vec3 cameraGoal, glm::vec3 pointGoal, float lensGoal) {
+  void Glide(glm::vec3 cameraGoal, glm::vec3 pointGoal, float widerGoal) {
     const glm::vec3 from = camera_.LocalPosition(), fromPoint = point_.Position();
-    const float fromLens = lens_.fieldOfView;
+    const float fromWider = wider_;
     pointGoal.y = fromPoint.y;
     tweens_.StopAllOf(point_);
     tweens_.Start(Tween(DescentSeconds, [=, this](float share) {
                     camera_.SetLocalPosition(glm::mix(from, cameraGoal, share));
                     point_.SetPosition(glm::mix(fromPoint, pointGoal, share));
-                    lens_.fieldOfView = glm::mix(fromLens, lensGoal, share);
+                    wider_ = glm::mix(fromWider, widerGoal, share);
                   }).Of(point_));
   }
 
@@ -81,6 +80,7 @@ class MapCameraControllerImpl final : public MapCameraController, public Initial
   RoutineId following_;
   glm::vec3 startPosition_{0}, startPoint_{0};
   float usualLens_ = 0;  // degrees
+  float wider_ = 1;      // than usual, a factor
 };
 
 }  // namespace
