@@ -69,6 +69,7 @@ class GdprUiImpl final : public GdprUi {
     popup_->buttonAccept->Object().Get<Panel>()->SetStyle(isAccepted_ ? "primary" : "emptyBox");
     popup_->buttonOk->SetInteractable(isAccepted_);
     popup_->buttonOk->Object().Get<Panel>()->SetStyle(isAccepted_ ? "primary" : "disabled");
+    popup_->textOk->SetStyle(isAccepted_ ? "button" : "poorButton");
   }
   void OpenTerms() {
     analytics_.Log(GameEvents::GdprPrivacyPolicyClicked);

@@ -7,9 +7,10 @@
 class ConsentPopupReferenceHolder final : public Component {
  public:
   Ref<Button> buttonAccept, buttonOk, buttonTerms;
+  Ref<Label> textOk;
   Ref<TextLinks> textTop;
   Ref<SceneObject> tick;
-  FIELDS(buttonAccept, buttonOk, buttonTerms, textTop, tick)
+  FIELDS(buttonAccept, buttonOk, buttonTerms, textOk, textTop, tick)
 };
 
 /// The game's own question for consent, where the law asks for one and nobody else has a form for it.
