@@ -79,8 +79,9 @@ class GarageShopTutorialImpl final : public GarageShopTutorial, public Initializ
       co_return;
     }
     cell->Object().Parent()->Get<ListLayout>()->SetEnabled(false);  // the others stay where they are
-    tutorial_.ShowElement(*cell->Object().Get<Rect>());
-    tutorial_.ShowCursor(*cell->buyButton->Object().Get<Rect>());
+    Rect& element = *cell->Object().Get<Rect>();
+    tutorial_.ShowElement(element);
+    tutorial_.ShowCursor(element);  // at its button most of the hand would lie below the display
     subscriptions_.On(cell->OnTryClickedEvent, [this, cell] { End(*cell); });
     subscriptions_.On(cell->buyButton->Object().Get<Button>()->OnClick, [this, cell] { End(*cell); });
   }
