@@ -11,6 +11,7 @@
 #include "game/level/ground/Car.h"
 #include "game/level/ground/TutorialCameraFocus.h"
 #include "game/level/island/IslandTriggers.h"
+#include "game/level/travel/LevelRestoration.h"
 #include "game/level/tutorials/TutorialPathView.h"
 #include "game/level/vehicle/WayHome.h"
 
@@ -24,7 +25,8 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
  public:
   TutorialPathControllerImpl(TutorialPathView& view, CarProxy& car, PathIndicatorSettings& settings,
                              WaitingView& waiting, CollectableHandler& trunk, FuelTankCapacityController& fuel,
-                             TutorialCameraFocus& focus, LevelMapGenerator& level, Clock& clock)
+                             TutorialCameraFocus& focus, LevelMapGenerator& level, LevelRestoration& restoration,
+                             Clock& clock)
       : view_(view),
         car_(car),
         waiting_(waiting),
@@ -32,6 +34,7 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
         fuel_(fuel),
         focus_(focus),
         level_(level),
+        restoration_(restoration),
         clock_(clock),
         places_{{DestinationPriority::Garage, *settings.garage},
                 {DestinationPriority::Map, *settings.map},
@@ -48,6 +51,8 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
       exists ? RemovePathTo(DestinationPriority::FuelStation) : PathToFuelStation();
       wayHome_.reset();
     });
+    // A full trunk is led home before the field stands again.
+    subscriptions_.On(restoration_.OnLevelRestoredEvent, [this] { wayHome_.reset(); });
   }
 
   void PathTo(DestinationPriority destination) override { PathToDestination(FixedPoint(destination)); }
@@ -157,6 +162,7 @@ class TutorialPathControllerImpl final : public TutorialPathController, public I
   FuelTankCapacityController& fuel_;
   TutorialCameraFocus& focus_;
   LevelMapGenerator& level_;
+  LevelRestoration& restoration_;
   Clock& clock_;
   std::map<DestinationPriority, SceneObject&> places_;
   glm::vec3 bridge_, bridgeEnd_;
