@@ -18,9 +18,19 @@ class PlayerAnimationControllerImpl final : public PlayerAnimationController, pu
     front_.Swing(clock_.DeltaTime(), 10);
     side_.Swing(clock_.DeltaTime(), 7);
   }
-  void Tick() override { car_.bodiesParent->SetLocalRotation(FromEuler({front_.angle, 0, side_.angle})); }
+  void Tick() override {
+    const glm::quat lean = FromEuler({front_.angle, 0, side_.angle});
+    float lowest = WheelTop;
+    for (const float side : {-1.0f, 1.0f}) lowest = std::min(lowest, (lean * (BedOverWheel * glm::vec3(side, 1, 1))).y);
+    car_.bodiesParent->SetLocalRotation(lean);
+    car_.bodiesParent->SetLocalPosition({0, WheelTop - lowest, 0});  // else the tyres come through the bed's floor
+  }
 
  private:
+  // Units of the models.
+  static constexpr glm::vec3 BedOverWheel{0.85f, 1.06f, -1};  // the floor's edge over a rear wheel
+  static constexpr float WheelTop = 1.03f;
+
   struct Spring {
     float angle = 0;  // degrees
     float speed = 0;  // degrees a second
