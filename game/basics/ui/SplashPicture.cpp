@@ -81,7 +81,7 @@ void SplashCubes::Draw(ViewSystem& view) {
   }
 }
 
-void SplashPicture::OnEnable() {
+void SplashPicture::OnUpdate() {
   if (picture_.Size() == view_.ScreenSize()) return;
   picture_ = DrawnTexture(renderer_, view_.ScreenSize());
 

@@ -38,7 +38,8 @@ class SplashPicture final : public Component {
   TemplateName stage;
   FIELDS(stage)
 
-  void OnEnable() override;
+  void OnEnable() override { OnUpdate(); }
+  void OnUpdate() override;
 
  private:
   ViewSystem& view_;
