@@ -28,8 +28,9 @@ constexpr float ChestJump = 0.9f;  // units
 constexpr float PopupSeconds = 1;
 constexpr float PopupRise = 5;  // units
 constexpr float PopupWidth = 6.5f, PopupHeight = 2.2f;
-constexpr float PopupQuarter = 0.25f;  // share of its time in which it grows, and at the end fades
-constexpr float PopupDistance = 44;    // of the camera, at which it has its own size
+constexpr float PopupQuarter = 0.25f;    // share of its time in which it grows, and at the end fades
+constexpr float PopupDistance = 44;      // of the camera, at which it has its own size
+constexpr glm::vec2 PopupRoom(225, 45);  // canvas units to each side: it would leave the display of a phone
 
 class SandLevelLootHandlerImpl final : public SandLevelLootHandler, public FigureSource {
  public:
@@ -186,6 +187,7 @@ class SandLevelLootHandlerImpl final : public SandLevelLootHandler, public Figur
       it.target = root_;
       it.offset = start;
       it.distance = PopupDistance;
+      it.room = PopupRoom;
     });
     auto& group = *object.Get<CanvasGroup>();
     tweens_.Start(Tween(PopupSeconds,
