@@ -100,8 +100,8 @@ class WelcomeBackBonusScreenControllerImpl final : public Popup<WelcomeBackBonus
     for (std::size_t i = 0; i < rewards_.size(); ++i) {
       SceneObject& tile = rewards_[i]->GetView().Object();
       tile.SetParent(&*parts_.rewardSpawnPoint, SceneObject::Keep::LocalPose);
-      tweens_.Start(Tween(0.4f, [&tile, from = tile.Position(), to = places[i]->Position()](float share) {
-                      tile.SetPosition(glm::mix(from, to, share));
+      tweens_.Start(Tween(0.4f, [&tile, &from = *parts_.rewardSpawnPoint, &to = *places[i]](float share) {
+                      tile.SetPosition(glm::mix(from.Position(), to.Position(), share));
                     }).Of(tile));
       co_await Seconds(0.01);
     }
