@@ -112,6 +112,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
                         .Append(ScaleTo(star, glm::vec3(1), 0.15f))
                         .Delay(static_cast<float>(i + 1) * SecondsBetweenStars));
     }
+    parts_.getRewardButton->SetLocked(false);
     audio_.LevelCompletedScreenShown();
     game_.StartGame();
     analytics_.Log(GameEvents::CompletedScreenShown);
@@ -134,6 +135,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
   /// In the moment of the choice, so that whatever ends the game later can neither lose nor repeat it.
   void Give(float secondsUntilFlights) {
     HideLater(secondsUntilFlights + SecondsForFlights);
+    parts_.getRewardButton->SetLocked(true);
     for (DailyBonusReward* reward : rewards_) reward->Give();
     OnRewardsGiven.Raise();
   }
