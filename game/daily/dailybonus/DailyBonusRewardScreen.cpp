@@ -135,19 +135,19 @@ class DailyBonusRewardScreenImpl final : public DailyBonusRewardScreen, public D
     }
     grid.Arrange();
     grid.SetEnabled(false);  // they move on their own from now on
-    const glm::vec3 start = parts_.place->Object().Position();
+    const glm::vec3 start = parts_.place->Object().Position() - grid.Object().Position();
     const bool isOneRow = rewards.size() <= RewardsInARow;
     for (std::size_t i = 0; i < rewards.size(); ++i) {
       SceneObject& tile = rewards[i]->GetView().Object();
-      glm::vec3 way = tile.Position() - start;
+      glm::vec3 way = tile.LocalPosition() - start;
       if (rewards.size() == RewardsInARow && i == 1) way.y += MiddleRise;
-      tile.SetPosition(start);
+      tile.SetLocalPosition(start);
       tile.SetLocalScale(glm::vec3(0));
       const float delay = RewardDelay * static_cast<float>(i);
       tweens_.Start(Tween(RewardSeconds,
                           [&tile, start, way](float share) {
-                            tile.SetPosition(start + way * share +
-                                             glm::vec3(0, RewardArc * std::sin(glm::pi<float>() * share), 0));
+                            tile.SetLocalPosition(start + way * share +
+                                                  glm::vec3(0, RewardArc * std::sin(glm::pi<float>() * share), 0));
                           })
                         .Ease(Easing::OutCubic)
                         .Delay(delay)
