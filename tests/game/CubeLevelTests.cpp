@@ -9,6 +9,7 @@
 #include "game/level/ground/UpgradeController.h"
 #include "game/level/income/LevelEconomy.h"
 #include "game/level/selling/CollectableCubeProgress.h"
+#include "game/level/selling/RewardCoinsHandler.h"
 #include "game/level/selling/SellHandler.h"
 #include "game/level/travel/LevelProgressController.h"
 #include "robot/FieldHand.h"
@@ -59,6 +60,19 @@ TEST_F(CubeLevelTest, ATrunkOfCubesPaysWhatThePriceSays) {
   EXPECT_GE(Value("SoldCubesCount"), 100);
   // 820 collectables share 80 % of the level's 1000 coins.
   EXPECT_NEAR(Value("MoneyAmount") + Value("coins.pile"), Value("SoldCubesCount") * 800 / 820, 0.01);
+}
+
+TEST_F(CubeLevelTest, EachCoinOfThePilePaysItsShareAlsoWhileMoreAreComing) {
+  Begin();
+  auto& pile = Get<RewardCoinsHandler>();
+  pile.AddValue(100, 10);
+  pile.ShowCoin();
+  play->DriveTo("SellBuilding/Coins");
+  play->Seconds(1);
+  EXPECT_EQ(Value("coins.pile"), 90);
+  for (int i = 0; i < 9; ++i) pile.ShowCoin();
+  play->Seconds(1);
+  EXPECT_EQ(Value("coins.pile"), 0);
 }
 
 TEST_F(CubeLevelTest, ACubeThatShootsUpIsSlowedHighInTheAir) {

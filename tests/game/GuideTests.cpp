@@ -79,7 +79,7 @@ TEST_F(GuideTest, GoesOnAfterARestartAtAnyStage) {
   const std::pair<const char*, std::function<bool()>> stages[] = {
       {"a cube", [this] { return Value("trunk.load") > 0; }},
       {"a full trunk", [this] { return Value("trunk.load") >= Value("trunk.capacity"); }},
-      {"coins", [this] { return Value("coins.pile") > 0; }},
+      {"coins", [this] { return Value("coins.made") > 0; }},
       {"the way to the upgrades", [this] { return IsMarked("TutorialFTUEImplTutorialStarted"); }},
       {"an upgrade", [this] { return Value("WheelsIndex") > 0; }},
       {"the end of the guide", [this] { return Get<TutorialFTUE>().IsPassed(); }},

@@ -92,13 +92,15 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
 
   int HipAmount() const override { return static_cast<int>(coins_.size()); }
 
-  void AddValue(float value) override {
+  void AddValue(float value, int coming) override {
     state_.moneyAmount += value;
     made_ += value;
+    coming_ += coming;
     Save();
   }
 
   void ShowCoin() override {
+    coming_ = std::max(coming_ - 1, 0);
     SceneObject& coin = factory_.Create();
     const glm::vec3 from = pile_.coinsSpawnPoint->Position();
     const int size = HipAmount();
@@ -128,12 +130,13 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
 
  private:
   void Collect(int most) {
-    const int size = HipAmount();
-    if (size == 0 && state_.moneyAmount <= 0) return CollectingEnds();
+    const int size = HipAmount(), all = size + coming_;
+    if (all == 0 && state_.moneyAmount <= 0) return CollectingEnds();
+    if (size == 0 && coming_ > 0) return;
     isCollecting_ = true;
     const int taken = std::min(most, size);
     // The last coins pay all that is left, so that no fraction stays behind.
-    const double pay = taken == size ? state_.moneyAmount : state_.moneyAmount / size * taken;
+    const double pay = taken == all ? state_.moneyAmount : state_.moneyAmount / all * taken;
     state_.moneyAmount -= pay;
     for (int i = 0; i < taken; ++i) {
       factory_.MoveToTrunk(*coins_.back());
@@ -182,6 +185,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
   SavedData& saved_;
   std::vector<SceneObject*> coins_;  // the lowest first
   RewardCoinsSaveData state_;
+  int coming_ = 0;  // coins on their way to the pile, whose money is in its sum already
   bool inTrigger_ = false;
   bool isCollecting_ = false;
   float timer_ = 0;
