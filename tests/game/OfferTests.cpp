@@ -7,6 +7,7 @@
 #include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/ground/UpgradeController.h"
 #include "game/level/refueling/InfiniteFuelOffer.h"
+#include "game/level/selling/RewardCoinsHandler.h"
 #include "game/level/selling/SellHandler.h"
 #include "game/level/travel/LevelProgressController.h"
 #include "game/market/offers/CarOffers.h"
@@ -71,6 +72,17 @@ TEST_F(OfferTest, NothingIsOfferedThatNobodyCanBuy) {
   program->PassTime(1800);
   play->Seconds(2);
   EXPECT_EQ(Open(), "SpecialOffer");
+}
+
+TEST_F(OfferTest, NoneComesWhileCoinsAreGathered) {
+  Get<ScreensSettings>().rest = 0;
+  auto& pile = Get<RewardCoinsHandler>();
+  pile.AddValue(225);
+  for (int i = 0; i < 225; ++i) pile.ShowCoin();
+  play->DriveTo("SellBuilding/Coins");
+  Get<SpecialOfferEventsController>().ShowUnasked();
+  play->Until([this] { return Open() == "SpecialOffer"; }, 10, "the offer");
+  EXPECT_EQ(pile.HipAmount(), 0);
 }
 
 TEST_F(OfferTest, WhileTheStoreIsClosedTheUsualPricesStand) {

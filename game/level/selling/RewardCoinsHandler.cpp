@@ -14,6 +14,7 @@
 #include "game/basics/services/PelloramAnalytics.h"
 #include "game/basics/sounds/AudioHandler.h"
 #include "game/basics/sounds/HapticService.h"
+#include "game/basics/ui/ScreensOrchestrator.h"
 #include "game/level/island/IslandTriggers.h"
 #include "game/level/selling/RewardCoin.h"
 
@@ -43,6 +44,7 @@ void from_json(const nlohmann::json& json, RewardCoinsSaveData& state) {
 namespace {
 
 class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
+                                     public Occupation,
                                      public FigureSource,
                                      public Initializable,
                                      public Tickable {
@@ -90,6 +92,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
     for (int left = std::max(state_.coinsCount, least); left > 0; --left) ShowCoin();
   }
 
+  bool IsGoingOn() const override { return isCollecting_; }
   int HipAmount() const override { return static_cast<int>(coins_.size()); }
 
   void AddValue(float value, int coming) override {
@@ -196,5 +199,5 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
 }  // namespace
 
 void BindRewardCoinsHandler(Container& container) {
-  container.Single<RewardCoinsHandlerImpl>().As<RewardCoinsHandler, FigureSource>();
+  container.Single<RewardCoinsHandlerImpl>().As<RewardCoinsHandler, Occupation, FigureSource>();
 }
