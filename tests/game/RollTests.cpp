@@ -63,6 +63,35 @@ TEST_F(SkinTest, TrianglesCoverWhatTheBladesLeave) {
   }
 }
 
+TEST_F(SkinTest, AnEdgeStandsWhereverASkinEnds) {
+  constexpr ClipperLib::cInt side = 384'000;  // of a block
+  for (int lane = 0; lane < 60; ++lane) {
+    if (lane % 5 == 0) skins = Make();
+    blades.ahead = glm::normalize(glm::vec2(1, random.Range(-0.06f, 0.06f)));
+    blades.middle = {-1, random.Range(0.f, 38.f)};
+    skins.StartSlicing(blades);
+    for (int i = 0; i < 130; ++i) {
+      blades.middle += blades.ahead * 0.32f;
+      skins.ContinueSlicing(blades);
+    }
+    const std::vector<DestructibleBlock>& blocks = skins.Terrains()[0].Blocks();
+    for (std::size_t i = 0; i + 10 < blocks.size(); ++i) {
+      const ClipperLib::cInt line = static_cast<ClipperLib::cInt>(i / 10 + 1) * side;
+      ClipperLib::cInt bare =
+          0;  // along the line between two blocks, which has no edge: each ends where the other does
+      for (const DestructibleBlock* block : {&blocks[i], &blocks[i + 10]}) {
+        for (const Outline& outline : block->Polygons) {
+          for (std::size_t j = 0; j < outline.size(); ++j) {
+            const IntPoint from = outline[j], to = outline[(j + 1) % outline.size()];
+            if (from.Y == line && to.Y == line) bare += to.X - from.X;
+          }
+        }
+      }
+      EXPECT_LT(std::abs(bare), side / 40) << "beyond block " << i << " after lane " << lane;
+    }
+  }
+}
+
 TEST_F(SkinTest, TheSmallestCrumbCanBeDrawn) {
   std::vector<TerrainMesh> meshes;
   for (const DestructibleTerrain& terrain : skins.Terrains()) meshes.emplace_back(terrain, SkinColours{});

@@ -79,7 +79,9 @@ bool BlockSimplification::IsSliver(const Outline& outline) const {
   IntPoint low = outline[0], high = outline[0];
   cInt size = 0;  // twice
   for (std::size_t i = 0; i < outline.size(); ++i) {
-    const IntPoint point = outline[i];
+    const IntPoint point = outline[i], last = outline[(i + outline.size() - 1) % outline.size()];
+    const cInt length = std::abs(point.X - last.X) + std::abs(point.Y - last.Y);
+    if (length > 2 * epsilon && IsShared(last, point)) return false;
     low = {std::min(low.X, point.X), std::min(low.Y, point.Y)};
     high = {std::max(high.X, point.X), std::max(high.Y, point.Y)};
     if (i > 1) size += Cross(outline[0], outline[i - 1], point);
@@ -87,14 +89,15 @@ bool BlockSimplification::IsSliver(const Outline& outline) const {
   return std::abs(size) <= 2 * epsilon * std::max(high.X - low.X, high.Y - low.Y);
 }
 
+bool BlockSimplification::IsShared(IntPoint a, IntPoint b) const {
+  return (a.X == b.X && (a.X == lower.X || a.X == upper.X)) || (a.Y == b.Y && (a.Y == lower.Y || a.Y == upper.Y));
+}
+
 void BlockSimplification::FindEdges(const Outline& outline, std::vector<Outline>& runs) const {
-  const auto isShared = [this](IntPoint a, IntPoint b) {
-    return (a.X == b.X && (a.X == lower.X || a.X == upper.X)) || (a.Y == b.Y && (a.Y == lower.Y || a.Y == upper.Y));
-  };
   const std::size_t count = outline.size();
   // A run that goes on past the first point must not be torn there: begin behind a shared side.
   std::size_t start = 0;
-  while (start < count && !isShared(outline[(start + count - 1) % count], outline[start])) ++start;
+  while (start < count && !IsShared(outline[(start + count - 1) % count], outline[start])) ++start;
   start %= count;
   Outline run{outline[start]};
   const auto close = [&] {
@@ -103,7 +106,7 @@ void BlockSimplification::FindEdges(const Outline& outline, std::vector<Outline>
   };
   for (std::size_t i = 1; i <= count; ++i) {
     const IntPoint point = outline[(start + i) % count];
-    if (isShared(outline[(start + i - 1) % count], point)) close();
+    if (IsShared(outline[(start + i - 1) % count], point)) close();
     run.push_back(point);
   }
   close();

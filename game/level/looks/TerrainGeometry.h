@@ -30,11 +30,15 @@ struct BlockSimplification {
 
   /// Takes out points that lie nearly on a line. Those near a shared side stay: the neighbour has them too.
   void Execute(Outline& outline) const;
-  /// Thinner than epsilon: nothing that a player could see or cut.
+  /// Thinner than epsilon: nothing that a player could see or cut. Beside another block it is the edge of what lies
+  /// there.
   bool IsSliver(const Outline& outline) const;
   /// The parts of an outline that don't lie on shared sides: there the ground ends. A run that ends where it began is
   /// closed.
   void FindEdges(const Outline& outline, std::vector<Outline>& runs) const;
+
+ private:
+  bool IsShared(IntPoint a, IntPoint b) const;  // the side between them
 };
 
 /// Cuts an outline into triangles, clockwise as seen from above. Holes give none.
