@@ -77,8 +77,8 @@ TEST_F(SkinTest, AnEdgeStandsWhereverASkinEnds) {
     const std::vector<DestructibleBlock>& blocks = skins.Terrains()[0].Blocks();
     for (std::size_t i = 0; i + 10 < blocks.size(); ++i) {
       const ClipperLib::cInt line = static_cast<ClipperLib::cInt>(i / 10 + 1) * side;
-      ClipperLib::cInt bare =
-          0;  // along the line between two blocks, which has no edge: each ends where the other does
+      // Along the line between two blocks, which has no edge: each ends where the other does.
+      ClipperLib::cInt bare = 0;
       for (const DestructibleBlock* block : {&blocks[i], &blocks[i + 10]}) {
         for (const Outline& outline : block->Polygons) {
           for (std::size_t j = 0; j < outline.size(); ++j) {
