@@ -3,6 +3,7 @@
 #include "game/basics/core/Player.h"
 #include "game/level/travel/LevelProgressController.h"
 #include "game/market/offers/OfferProperties.h"
+#include "game/market/offers/OfferSettings.h"
 #include "game/wardrobe/carshop/CarShopBodyDatabase.h"
 
 namespace {
@@ -11,12 +12,13 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
  public:
   CarsSpecialOfferScreenControllerImpl(OfferServices& services, CarShopBodyDatabase& bodies,
                                        LevelProgressController& progress, AudioHandler& audio,
-                                       OfferProperties& properties)
+                                       OfferProperties& properties, OfferSettings& settings)
       : CarsSpecialOfferScreenController(services, {"screens/carsOffer"}),
         bodies_(bodies),
         progress_(progress),
         audio_(audio),
-        properties_(properties) {}
+        properties_(properties),
+        settings_(settings) {}
 
   void Initialize() override {
     subscriptions_.On(progress_.OnNextLevelActivated, [this] {
@@ -42,14 +44,14 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
   }
   void OnClosed() override { services_.analytics.Log(GameEvents::CarsSpecialOfferScreenClosed); }
 
-  /// The most beautiful first, then VIP ones, then the others.
+  /// The finest first, then VIP ones, then the others.
   std::vector<int> AvailableBodies() {
     std::vector<int> found;
     const auto add = [&](int index) {
       const bool isNew = !bodies_.At(index).isBought && std::find(found.begin(), found.end(), index) == found.end();
       if (isNew && found.size() < Count) found.push_back(index);
     };
-    for (const int index : {26, 31, 25, 29, 27, 32, 34, 37, 38}) add(index);
+    for (const int index : settings_.finestVehicles) add(index);
     for (const CarPartCostType type : {CarPartCostType::Vip, CarPartCostType::Standard}) {
       for (int index = 0; index < static_cast<int>(bodies_.Data().carShopBodyInfos.size()); ++index) {
         if (bodies_.At(index).costType == type && !bodies_.At(index).Free) add(index);
@@ -62,28 +64,28 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
   LevelProgressController& progress_;
   AudioHandler& audio_;
   OfferProperties& properties_;
+  OfferSettings& settings_;
   Subscriptions subscriptions_;
 };
 
 class ChristmasSpecialOfferScreenControllerImpl final : public ChristmasSpecialOfferScreenController {
  public:
-  explicit ChristmasSpecialOfferScreenControllerImpl(OfferServices& services)
-      : ChristmasSpecialOfferScreenController(services, {"screens/christmasOffer"}) {}
+  ChristmasSpecialOfferScreenControllerImpl(OfferServices& services, OfferSettings& settings)
+      : ChristmasSpecialOfferScreenController(services, {"screens/christmasOffer"}), settings_(settings) {}
 
  private:
   static constexpr IAPProduct Product = IAPProduct::SpecialOfferChristmas;
-  static constexpr int Sleigh = 47;
 
   std::optional<OfferGoods> Goods() override {
     if (services_.store.IsPurchased(Product)) return std::nullopt;
-    ::Goods clothes;  // the figure wears the last one of each kind
-    for (const char* item : {"Hat29", "Head27", "Body30", "Hat30", "Head28", "Body31"}) {
-      clothes.push_back(Good::Figure(item));
-    }
-    return OfferGoods{.product = Product, .bodies = {Sleigh}, .others = std::move(clothes)};
+    ::Goods clothes;
+    for (const std::string& item : settings_.christmasClothes) clothes.push_back(Good::Figure(item));
+    return OfferGoods{.product = Product, .bodies = {settings_.christmasVehicle}, .others = std::move(clothes)};
   }
   void OnOpen(OfferReferenceHolder&) override { services_.analytics.Log(GameEvents::ChristmasSpecialOfferScreenShown); }
   void OnClosed() override { services_.analytics.Log(GameEvents::ChristmasSpecialOfferScreenClosed); }
+
+  OfferSettings& settings_;
 };
 
 }  // namespace
