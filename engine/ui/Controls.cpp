@@ -226,6 +226,7 @@ void Joystick::Drag(const PointerEvent& event) {
   if (length > reach) way *= reach / length;
   stick_ = way / reach;
   knob->SetPosition(way);
+  Show(true);  // it may have been reset below the finger
 }
 
 void Joystick::ResetInput() {
