@@ -45,6 +45,11 @@ std::optional<Json> ParseFile(std::string_view path, const std::string& text) {
   return json;
 }
 
+/// A file where a folder belongs, or a folder where a file does: no save could be written beside it.
+bool IsInTheWay(std::string_view path) {
+  return !path.ends_with(".json") || path.find(".json/") != std::string_view::npos;
+}
+
 std::string TextOf(const SaveFiles& save, std::string_view path) {
   const auto found = save.find(path);
   return found == save.end() ? std::string() : found->second;
@@ -193,7 +198,7 @@ SaveFiles RepairSave(SaveFiles& save, const SaveFiles& before) {
   SaveFiles damaged;
   const bool hasStore = LevelIndexOf(save).has_value();
   for (const auto& [path, old] : before) {
-    if (IsOfLevel(path) || TextOf(save, path) == old) continue;
+    if (IsOfLevel(path) || IsInTheWay(path) || TextOf(save, path) == old) continue;
     const std::optional<Json> known = ParseFile(path, old);
     if (!known) continue;
     std::string& text = save[path];
@@ -203,7 +208,7 @@ SaveFiles RepairSave(SaveFiles& save, const SaveFiles& before) {
   }
   std::erase_if(save, [&damaged](const auto& file) {
     const auto& [path, text] = file;
-    if (IsOfLevel(path) || !path.ends_with(".json") || ParseFile(path, text)) return false;
+    if (IsOfLevel(path) || (!IsInTheWay(path) && ParseFile(path, text))) return false;
     return damaged.insert(file).second;
   });
 

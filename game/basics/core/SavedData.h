@@ -35,7 +35,7 @@ class SavedData {
   virtual News GetNews() const = 0;
   virtual void NewsTold() = 0;
 
-  // ---- files of features, by their path in the save: "garage-data/car-parts-data.json"
+  // ---- files of features, all of them JSON, by their path in the save: "garage-data/car-parts-data.json"
   virtual std::optional<std::string> ReadFile(std::string_view path) const = 0;
   /// A part of every save from now on, the first one soon.
   virtual void WriteFile(std::string_view path, std::string text) = 0;

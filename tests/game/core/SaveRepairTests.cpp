@@ -105,4 +105,13 @@ TEST(SaveRepairTest, AloneASaveLosesOnlyWhatCannotBeRead) {
   EXPECT_EQ(save.size(), 3);
 }
 
+TEST(SaveRepairTest, NothingStaysInTheWayOfTheNextSave) {
+  for (const SaveFiles& before : {Before, SaveFiles()}) {
+    SaveFiles save = Before;
+    save["shop"] = save["shop/cars.json/cubes.json"] = "{}";
+    EXPECT_EQ(RepairSave(save, before).size(), 2);
+    EXPECT_EQ(save, Before);
+  }
+}
+
 }  // namespace
