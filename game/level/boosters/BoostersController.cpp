@@ -176,9 +176,7 @@ class BoostersControllerImpl final : public BoostersController, public Initializ
   void SetTicks(bool ticks) {
     ticks_ = ticks;
     list_.SetIsTick(ticks);
-    // What stands still needs no room. An ended one does, while more is offered; on the island the machines stand
-    // there.
-    list_.SetIsSeen(ticks || (isOffering_ && !island_.OnIsland()));
+    list_.SetIsSeen(ticks || isOffering_);  // what stands still needs no room; an ended one does, while more is offered
   }
   /// On the emptied level, while its place is built, they would be of no use.
   void TryResume() {
