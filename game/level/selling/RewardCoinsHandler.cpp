@@ -92,7 +92,7 @@ class RewardCoinsHandlerImpl final : public RewardCoinsHandler,
     for (int left = std::max(state_.coinsCount, least); left > 0; --left) ShowCoin();
   }
 
-  bool IsGoingOn() const override { return isCollecting_; }
+  bool IsGoingOn() const override { return isCollecting_ && !coins_.empty(); }
   int HipAmount() const override { return static_cast<int>(coins_.size()); }
 
   void AddValue(float value, int coming) override {

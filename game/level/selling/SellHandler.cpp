@@ -49,7 +49,7 @@ class SellHandlerImpl final : public SellHandler {
 
   void SellLying(std::span<SceneObject* const> cubes) override {
     for (SceneObject* cube : cubes) OnCollectableStateChanged.Raise(*cube, CollectableState::Sold);
-    CountSold(cubes.size());
+    CountSold(cubes.size(), 0);  // their coins are only shown: a cube may be gone until then
   }
 
   void SellCubeAll(std::span<SceneObject* const> cubes) override {
@@ -59,13 +59,13 @@ class SellHandlerImpl final : public SellHandler {
       OnCollectableStateChanged.Raise(*cube, CollectableState::Sold);
       LeaveRecord(*cube);
     }
-    CountSold(cubes.size());
+    CountSold(cubes.size(), static_cast<int>(cubes.size()));
     EndUnloading();
   }
 
  private:
-  void CountSold(std::size_t cubes) {
-    coins_.AddValue(economy_.GetPriceAt() * static_cast<float>(cubes));
+  void CountSold(std::size_t cubes, int coinsComing) {
+    coins_.AddValue(economy_.GetPriceAt() * static_cast<float>(cubes), coinsComing);
     OnCubeShreddedCount.Raise(static_cast<int>(cubes));
   }
   void LeaveRecord(SceneObject& cube) {
