@@ -272,7 +272,7 @@ TEST_F(InterfaceTest, ASharedPlaceBelongsToTheFirstWhoIsThere) {
   play->Seconds(0.05);
   EXPECT_EQ(place.Get<Rect>()->size.x, 168);
   EXPECT_THROW(play->Tap("PlaceRefuel"), PlayError);  // the press was meant for the sale
-  play->Seconds(0.4);
+  play->Seconds(0.5);
   play->Tap("PlaceRefuel");
   EXPECT_EQ(refuels, 1);
   EXPECT_EQ(sales, 1);
