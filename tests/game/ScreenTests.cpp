@@ -39,6 +39,7 @@ class LevelComplete final : public FinalScreenController {
 class Cover final : public Splash {
  public:
   bool Loaded() const override { return isLoaded; }
+  bool IsSeen() const override { return !isLoaded; }
   void Show() override { isLoaded = false; }
   bool isLoaded = true;
 };

@@ -34,6 +34,7 @@ class SplashControllerImpl final : public Splash {
   }
 
   bool Loaded() const override { return loaded_; }
+  bool IsSeen() const override { return view_.mainImage->IsActive(); }
   void Show() override {
     loaded_ = false;
     ShowTitle();
@@ -81,6 +82,7 @@ class LoadedSplash final : public Splash, public Initializable {
  public:
   explicit LoadedSplash(SingletonRoutine& routines) : routines_(routines) {}
   bool Loaded() const override { return loaded_; }
+  bool IsSeen() const override { return false; }
   void Show() override {}
   void Initialize() override { routines_.SendRoutine(Finish()); }
 

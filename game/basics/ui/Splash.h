@@ -9,8 +9,10 @@
 class Splash {
  public:
   virtual ~Splash() = default;
-  /// False from Show until the cover has gone.
+  /// False from Show until the player can act: the cover fades then.
   virtual bool Loaded() const = 0;
+  /// Some of the cover is still there.
+  virtual bool IsSeen() const = 0;
   Event<> OnLoadingFinished;
   virtual void Show() = 0;
 };
