@@ -10,7 +10,7 @@ class CounterReferenceHolder final : public Component {
  public:
   Ref<Rect> icon;  // what is earned flies into it
   Ref<Label> value;
-  Ref<Button> plus;  // leads to more; on where somebody sells it
+  Ref<Button> plus;  // leads to more; whoever sells it switches it on
   FIELDS(icon, value, plus)
 };
 
