@@ -12,10 +12,9 @@ class GaugeReferenceHolder final : public Component {
  public:
   Ref<Gauge> fill;
   Ref<Label> value;
-  Ref<Button> button;
-  Ref<SceneObject> plus;
+  Ref<Button> plus;
   Ref<Image> icon, warning;  // the warning is a ring round the icon
-  FIELDS(fill, value, button, plus, icon, warning)
+  FIELDS(fill, value, plus, icon, warning)
 };
 
 /// The parts of the display over the level that several services use. A feature's own button is a component of its own,

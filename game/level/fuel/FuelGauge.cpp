@@ -20,7 +20,7 @@ class FuelTankCapacityViewImpl final : public FuelTankCapacityView, public Initi
         low_(content.FindColour("danger")) {}
 
   void Initialize() override {
-    subscriptions_.On(gauge_.button->OnClick, [this] { OnFuelTankCapacityClicked.Raise(); });
+    subscriptions_.On(gauge_.plus->OnClick, [this] { OnFuelTankCapacityClicked.Raise(); });
   }
 
   void UpdateValue(float currentValue, float maxValue) override {

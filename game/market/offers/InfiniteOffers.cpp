@@ -28,7 +28,7 @@ class InfiniteOffer : public Offer {
         booster_(booster) {}
 
   void Start() {
-    subscriptions_.On(dial_.button->OnClick, [this] {
+    subscriptions_.On(dial_.plus->OnClick, [this] {
       services_.audio.Clicked();
       ShowInTurn();
     });
@@ -37,7 +37,7 @@ class InfiniteOffer : public Offer {
     ShowPlus();
   }
   bool IsOwned() const { return services_.store.IsPurchased(booster_); }
-  virtual void ShowPlus() { dial_.plus->SetActive(!IsOwned()); }
+  virtual void ShowPlus() { dial_.plus->Object().SetActive(!IsOwned()); }
 
   std::optional<OfferGoods> Goods() override {
     if (IsOwned()) return std::nullopt;
@@ -116,7 +116,7 @@ class InfiniteFuelSpecialOfferEventsControllerImpl final : public InfiniteOffer,
   }
 
  private:
-  void ShowPlus() override { dial_.plus->SetActive(!isRefuelling_ && !IsOwned()); }
+  void ShowPlus() override { dial_.plus->Object().SetActive(!isRefuelling_ && !IsOwned()); }
 
   OfferProperties& properties_;
   bool isRefuelling_ = false;
