@@ -44,8 +44,8 @@ class PopupFrame final : public Component {
 
   void OnWake() override;
   void OnEnable() override;
-  /// Also when it is taken away while it is open: what it has borrowed comes back.
-  void OnDisable() override { Occupy(false); }
+  /// Also when it is taken away while it is open: what it has borrowed comes back, and so does its close button.
+  void OnDisable() override;
 
  private:
   void Leave();
