@@ -8,6 +8,7 @@ namespace {
 
 constexpr float Capacity = 4000;   // cubic units of sand
 constexpr float SandSize = 1.35f;  // height of a layer that fills the tank, units
+constexpr float Thinnest = 5;      // cubic units: a thinner layer would flicker on the one below
 
 class SandLevelSandCollectorImpl final : public SandLevelSandCollector, public Initializable {
  public:
@@ -38,6 +39,7 @@ class SandLevelSandCollectorImpl final : public SandLevelSandCollector, public I
     float height = 0;
     for (const Layer& each : layers_) {
       const float share = each.count / Capacity;
+      each.object->SetActive(each.count >= Thinnest);
       each.object->SetLocalPosition({0, height, 0});
       each.object->SetLocalScale({1, share, 1});
       height += share * SandSize;
