@@ -96,7 +96,6 @@ class ScrollView final : public Component, public PressHandler, public DragHandl
   void BeginDrag(const PointerEvent&) override;
   void Drag(const PointerEvent& event) override;
   void EndDrag(const PointerEvent&) override { isDragged_ = false; }
-  void PointerDown(const PointerEvent&) override { speed_ = 0; }
   void OnUpdate() override;
   void OnDisable() override;
 
