@@ -15,8 +15,10 @@
 
 namespace {
 
-constexpr float CapitalMiddle = 0.36f;  // em above the base line: half the height of a capital
-constexpr int MostKept = 3000;          // laid-out texts, each format counted
+constexpr float CapitalMiddle = 0.36f;   // em above the base line: half the height of a capital
+constexpr float LineHeight = 1.15f;      // em
+constexpr float SmallestOnALine = 0.7f;  // share of its size to which a long text shrinks before it wraps
+constexpr int MostKept = 3000;           // laid-out texts, each format counted
 
 struct Glyph {
   glm::vec4 uv{0};
@@ -135,14 +137,14 @@ class LettersImpl final : public Letters {
     const std::vector<Shaped> signs = Shape(marked, format.fallbackFont);
 
     const auto fits = [&](const std::vector<Line>& candidate, float at) {
-      const bool high = format.box.y > 0 && Height(candidate, format) * format.size * at > format.box.y * 1.02f;
+      const bool high = format.box.y > 0 && Height(candidate) * format.size * at > format.box.y * 1.02f;
       const bool wide = format.box.x > 0 && Width(candidate) * format.size * at > format.box.x * 1.001f;
       return !high && !wide;
     };
     // One line for each that the author began; a long one makes all smaller, down to a limit.
     std::vector<Line> lines = Break(marked, signs, 0);
     float scale = 1;
-    while (scale > format.smallest && !fits(lines, scale)) scale -= 0.02f;
+    while (scale > SmallestOnALine && !fits(lines, scale)) scale -= 0.02f;
     const bool isWhole = fits(lines, scale);
     if (scale < 0.95f && format.wraps && format.box.x > 0) {  // more lines, where that leaves the letters larger
       for (float wrapped = 1; wrapped > (isWhole ? scale : 0.3f); wrapped -= 0.04f) {
@@ -180,9 +182,7 @@ class LettersImpl final : public Letters {
     for (const Line& line : lines) width = std::max(width, line.width);
     return width;
   }
-  static float Height(const std::vector<Line>& lines, const TextFormat& format) {
-    return static_cast<float>(lines.size()) * format.lineHeight;
-  }
+  static float Height(const std::vector<Line>& lines) { return static_cast<float>(lines.size()) * LineHeight; }
 
   std::vector<Shaped> Shape(const MarkedText& marked, bool fallback) const {
     std::vector<Shaped> signs;
@@ -292,12 +292,11 @@ class LettersImpl final : public Letters {
                   const TextFormat& format, float scale) const {
     TextBlock block;
     const float em = format.size * scale;
-    const float step = em * format.lineHeight;
+    const float step = em * LineHeight;
     block.scale = scale;
-    block.lines = static_cast<int>(lines.size());
     block.size = {Width(lines) * em, step * static_cast<float>(lines.size())};
     const glm::vec2 box(format.box.x > 0 ? format.box.x : block.size.x, format.box.y > 0 ? format.box.y : block.size.y);
-    float middle = (box.y - block.size.y) * format.verticalAlign + block.size.y - step / 2;
+    float middle = (box.y + block.size.y - step) / 2;
     for (const Line& line : lines) {
       const float free = box.x - line.width * em;
       glm::vec2 pen(format.align == TextAlign::Left    ? 0
@@ -324,7 +323,7 @@ class LettersImpl final : public Letters {
       return;
     }
     if (const MarkedText::Span* link = marked.LinkAt(sign.place)) {
-      const glm::vec4 area = glm::vec4(pen, pen) + glm::vec4(0, -0.25f, sign.advance / 1.f, 0.95f) * em;
+      const glm::vec4 area = glm::vec4(pen, pen) + glm::vec4(0, -0.25f, sign.advance, 0.95f) * em;
       const bool goesOn =
           !block.links.empty() && block.links.back().id == link->value && block.links.back().area.y == area.y;
       if (!goesOn) block.links.push_back({link->value, area});

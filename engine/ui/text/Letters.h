@@ -16,11 +16,8 @@ struct TextFormat {
   float size = 42;   // of the letters, em
   glm::vec2 box{0};  // width and height of the place; 0: no limit on that side
   TextAlign align = TextAlign::Center;
-  float verticalAlign = 0.5f;  // 0 bottom, 1 top
-  bool wraps = true;           // a long text may continue on the next line, if that leaves its letters larger
-  float smallest = 0.7f;       // share of its size to which a long text shrinks on one line
-  float lineHeight = 1.15f;    // em
-  bool fallbackFont = false;   // the language's last face first
+  bool wraps = true;          // a long text may continue on the next line, if that leaves its letters larger
+  bool fallbackFont = false;  // the language's last face first
   friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
@@ -38,9 +35,8 @@ struct PlacedSign {
 struct TextBlock {
   std::vector<PlacedSign> signs;
   glm::vec2 size{0};  // as it came out
-  int lines = 0;
-  float scale = 1;  // against the size that was asked for
-  struct Link {     // one for each line that it reaches over
+  float scale = 1;    // against the size that was asked for
+  struct Link {       // one for each line that it reaches over
     std::string id;
     glm::vec4 area{0};
   };
