@@ -31,6 +31,7 @@ struct FlightSettings {
 class FlightManager {
  public:
   virtual ~FlightManager() = default;
+  static constexpr float Duration = 2;  // seconds that a flight takes, whatever flies
   /// Never more or fewer icons than FlightSettings has for this currency.
   virtual void Fly(FlightObjectType type, SceneObject& start, int count) = 0;
   virtual void Fly(FlightObjectType type, SceneObject& start, FlightObjectCountType countType) = 0;

@@ -2,6 +2,7 @@
 #include "engine/content/Content.h"
 #include "engine/ui/Canvas.h"
 #include "game/basics/core/SceneObjectExtensions.h"
+#include "game/basics/ui/FlightManager.h"
 #include "game/basics/ui/PopupFrame.h"
 #include "game/basics/ui/Screen.h"
 
@@ -59,7 +60,7 @@ class Popup : public Contract {
     PopupFrame::Hide(frame_.Object());
   }
   /// What it offered is paid for: its buttons are dead, and it goes once the prizes have flown to their counters.
-  void HideLater(float seconds) {
+  void HideLater(float seconds = FlightManager::Duration) {
     if (!IsOpen()) return;
     state_ = State::Paid;
     frame_.Settle(seconds, [this] { Hide(); });

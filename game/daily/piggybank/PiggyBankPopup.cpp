@@ -25,8 +25,6 @@ void PiggyBankInLevel::OnUpdate() {
 
 namespace {
 
-constexpr float SecondsForFlights = 2;
-
 class PiggyBankEventsControllerImpl final : public Popup<PiggyBankEventsController>, public Initializable {
  public:
   PiggyBankEventsControllerImpl(PiggyBankReferenceHolder& parts, PiggyBankStateHandler& state,
@@ -80,7 +78,7 @@ class PiggyBankEventsControllerImpl final : public Popup<PiggyBankEventsControll
     wallet_.IncreaseMoney(reward_);
     missions_.PickUpPiggyBank();
     flights_.CoinFlyFrom(*parts_.coinFlyFrom, FlightObjectCountType::Big);
-    HideLater(SecondsForFlights);
+    HideLater();
   }
 
   PiggyBankReferenceHolder& parts_;

@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr float SecondsForGems = 2;
-
 class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsController>,
                                              public GoodsGiver,
                                              public Initializable {
@@ -104,7 +102,7 @@ class SafeScreenEventsControllerImpl final : public Popup<SafeScreenEventsContro
     ShowTexts();
     parts_.gems->SetActive(false);
     flights_.DiamondFlyFrom(*parts_.diamondFlyFrom, FlightObjectCountType::Big);
-    HideLater(SecondsForGems);
+    HideLater();
   }
 
   void ShowButton() {

@@ -48,7 +48,6 @@ namespace {
 
 constexpr int CountUpSteps = 10;
 constexpr float StepSeconds = 0.1f;
-constexpr float SecondsForFlights = 2;
 constexpr float SecondsBetweenStars = 0.2f;
 
 class FinalScreenControllerImpl final : public Popup<FinalScreenController>, public FigureSource, public Initializable {
@@ -134,7 +133,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
 
   /// In the moment of the choice, so that whatever ends the game later can neither lose nor repeat it.
   void Give(float secondsUntilFlights) {
-    HideLater(secondsUntilFlights + SecondsForFlights);
+    HideLater(secondsUntilFlights + FlightManager::Duration);
     parts_.getRewardButton->SetLocked(true);
     for (DailyBonusReward* reward : rewards_) reward->Give();
     OnRewardsGiven.Raise();

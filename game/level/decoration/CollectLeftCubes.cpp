@@ -22,7 +22,6 @@ namespace {
 constexpr float LateInLevel = 0.9f, FewCubes = 0.3f;  // shares of the level's work, and of its collectables
 constexpr float LeastWorth = 0.05f;                   // share of the level's income
 constexpr int Multiplier = 2, FlyingCoins = 20;
-constexpr float GatheringSeconds = 2;
 
 class CollectAllCubeControllerImpl final : public CollectAllCubeController {
  public:
@@ -123,7 +122,7 @@ class CollectLeftCubesPopupControllerImpl final : public Popup<CollectLeftCubesP
     ShowReward(reward);
     flights_.Fly(FlightObjectType::Coins, parts_.rewardText->Object(), FlyingCoins);
     analytics_.Log(GameEvents::CollectLeftCubesPopupCollectedValue, reward);
-    HideLater(GatheringSeconds);
+    HideLater();
   }
 
   CollectLeftCubesPopupReferenceHolder& parts_;

@@ -21,7 +21,7 @@ class OfferReferenceHolder final : public Component {
   OptionalRef<Label> coins, gems, tickets;  // how many it gives, each in its tile
   OptionalRef<SceneObject> noAds, carParts;
   std::vector<Ref<CarLook>> cars;
-  float secondsAfterPurchase = 2;  // until it goes: what was bought flies to its counters
+  float secondsAfterPurchase = FlightManager::Duration;  // until it goes: what was bought flies to its counters
   FIELDS(getButton, oldPrice, coins, gems, tickets, noAds, carParts, cars, secondsAfterPurchase)
 };
 

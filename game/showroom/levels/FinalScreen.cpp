@@ -97,7 +97,7 @@ class FinalScreen final : public KitPopup, public Initializable {
     SetPreset(*parts_.screenPresetFinalNextClicked);
     DiamondFlight::Start(parts_.textDiamondsNumber->Object(), *counter_.icon, reward_ > 1000 ? 50 : FewDiamonds, Away);
     counter_.SetDeltaNumber(1, 0.3f, reward_);
-    HideLater(2);
+    HideLater();
   }
 
   FinalScreenReferenceHolder& parts_;
