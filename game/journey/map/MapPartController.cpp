@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float BetweenPlaces = 15;  // units, along x as along z
+constexpr float BridgeTop = 0.05f;   // the vehicle rolls over planks as over roads
 
 class MapPartControllerImpl final : public MapPartController, public Initializable {
  public:
@@ -47,7 +48,7 @@ class MapPartControllerImpl final : public MapPartController, public Initializab
   void ButtonClicked(MapLevelView& place) override { OnButtonClicked.Raise(place); }
 
   float HeightAt(glm::vec3 position) const override {
-    float height = 0;
+    float height = BridgeTop;
     for (const MapPartView* part : parts_) {
       for (const MapLevelView* place : part->MapLevelViews()) {
         const glm::vec3 way = place->button->ButtonTransform().Position() - position;
