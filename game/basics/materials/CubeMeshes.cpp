@@ -145,6 +145,11 @@ MeshData Loose() {
     const bool turned = sign.x * sign.y * sign.z < 0;
     for (const std::uint32_t index : {0u, turned ? 2u : 1u, turned ? 1u : 2u}) mesh.indices.push_back(first + index);
   }
+  // Those that lie side by side overlap: level tops would flicker there, so every other corner is a little lower.
+  for (Vertex& vertex : mesh.vertices) {
+    glm::vec3& place = vertex.position;
+    if (place.x * place.y * place.z > 0) place *= 0.985f;
+  }
   mesh.parts = {{0, static_cast<std::uint32_t>(mesh.indices.size())}};
   addFaces(half - 0.3f * bevel, half - 0.3f * bevel);  // behind the part: its shadow is that of a plain box
   mesh.FindBounds();
