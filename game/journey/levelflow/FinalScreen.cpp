@@ -108,6 +108,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
                         .Delay(static_cast<float>(i + 1) * SecondsBetweenStars));
     }
     parts_.getRewardButton->SetLocked(false);
+    parts_.noThanksButton->Object().SetActive(true);
     audio_.LevelCompletedScreenShown();
     game_.StartGame();
     analytics_.Log(GameEvents::CompletedScreenShown);
@@ -131,6 +132,7 @@ class FinalScreenControllerImpl final : public Popup<FinalScreenController>, pub
   void Give(float secondsUntilFlights) {
     HideLater(secondsUntilFlights + FlightManager::Duration);
     parts_.getRewardButton->SetLocked(true);
+    parts_.noThanksButton->Object().SetActive(false);
     for (DailyBonusReward* reward : rewards_) reward->Give();
     OnRewardsGiven.Raise();
   }
