@@ -31,7 +31,7 @@ struct FlightSettings {
 class FlightManager {
  public:
   virtual ~FlightManager() = default;
-  static constexpr float Duration = 2;  // seconds that a flight takes, whatever flies
+  static constexpr float Duration = 2;  // seconds after which all have arrived, whatever flies
   /// Never more or fewer icons than FlightSettings has for this currency.
   virtual void Fly(FlightObjectType type, SceneObject& start, int count) = 0;
   virtual void Fly(FlightObjectType type, SceneObject& start, FlightObjectCountType countType) = 0;
