@@ -17,6 +17,7 @@ namespace {
 
 constexpr float CapitalMiddle = 0.36f;   // em above the base line: half the height of a capital
 constexpr float UsualTop = 0.86f;        // em above the base line: only accents on capitals reach higher
+constexpr float UsualBottom = -0.1f;     // likewise: only tails reach lower
 constexpr float LineHeight = 1.15f;      // em
 constexpr float SmallestOnALine = 0.7f;  // share of its size to which a long text shrinks before it wraps
 constexpr int MostKept = 3000;           // laid-out texts, each format counted
@@ -298,7 +299,8 @@ class LettersImpl final : public Letters {
     block.size = {Width(lines) * em, step * static_cast<float>(lines.size())};
     const glm::vec2 box(format.box.x > 0 ? format.box.x : block.size.x, format.box.y > 0 ? format.box.y : block.size.y);
     float middle = (box.y + block.size.y - step) / 2;
-    middle -= (Top(signs, lines.front()) - UsualTop) / 2 * em;  // so that accents keep off what is above
+    const float accents = Reach(signs, lines.front()).y - UsualTop, tails = UsualBottom - Reach(signs, lines.back()).x;
+    middle -= std::max(0.f, accents - tails) / 2 * em;  // so that accents keep off what is above
     for (const Line& line : lines) {
       const float free = box.x - line.width * em;
       glm::vec2 pen(format.align == TextAlign::Left    ? 0
@@ -314,16 +316,18 @@ class LettersImpl final : public Letters {
     return block;
   }
 
-  /// How high a line reaches, em above its base line; at least as high as usual.
-  static float Top(const std::vector<Shaped>& signs, const Line& line) {
+  /// From where to where a line reaches, em above its base line; at least as far as usual.
+  static glm::vec2 Reach(const std::vector<Shaped>& signs, const Line& line) {
     constexpr float margin = static_cast<float>(LetterSpread) / LetterPixels;
-    float top = UsualTop;
+    glm::vec2 reach(UsualBottom, UsualTop);
     for (std::size_t i = line.first; i < line.last; ++i) {
       if (!signs[i].face) continue;
       const auto glyph = signs[i].face->glyphs.find(signs[i].glyph);
-      if (glyph != signs[i].face->glyphs.end()) top = std::max(top, signs[i].offset.y + glyph->second.box.w - margin);
+      if (glyph == signs[i].face->glyphs.end()) continue;  // a blank
+      reach.x = std::min(reach.x, signs[i].offset.y + glyph->second.box.y + margin);
+      reach.y = std::max(reach.y, signs[i].offset.y + glyph->second.box.w - margin);
     }
-    return top;
+    return reach;
   }
 
   void AddSign(TextBlock& block, const MarkedText& marked, const Shaped& sign, glm::vec2 pen, float em) const {
