@@ -20,6 +20,7 @@ namespace {
 constexpr float BoxArc = 10, BoxSeconds = 0.25f;  // each box lands so much later than the one before
 constexpr float FrameSeconds = 0.5f;
 constexpr float PopUpSeconds = 0.15f;  // of an object; as long back again when it swells past its size
+constexpr float SwellSeconds = 0.2f;   // of all objects together, once they stand
 constexpr float VehicleReach = 2.2f;   // from its middle to its ends
 
 /// Parts may open one after the other within a moment: the camera stays with the latest for all its time.
@@ -143,7 +144,7 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
       PopUp(1, glm::vec3(0), true);
       co_await Seconds(1);
       Celebrate(middle);
-      tweens_.Start(PunchScale(*parts_.objects, glm::vec3(0.2f), 0.2f, 1, 0));
+      Swell();
       co_await Seconds(1);
       camera_.End(look);
     }
@@ -173,6 +174,20 @@ class DecorationScenePartControllerImpl final : public DecorationScenePartContro
       if (swells) pop = std::move(pop).Append(ScaleTo(object, whole, PopUpSeconds).Ease(Easing::OutBounce));
       tweens_.Start(std::move(pop).Of(object));
     }
+  }
+
+  /// All objects at once, each on its own spot: those far from the middle would slide over the lawn and back.
+  void Swell() {
+    std::vector<glm::vec3> spots;
+    for (const SceneObject& object : parts_.objects->Children()) spots.push_back(object.LocalPosition());
+    const auto stay = [&objects = *parts_.objects, spots = std::move(spots)](float) {
+      std::size_t number = 0;
+      for (SceneObject& object : objects.Children()) object.SetLocalPosition(spots[number++] / objects.LocalScale());
+    };
+    tweens_.Start(Tween::Sequence()
+                      .Append(PunchScale(*parts_.objects, glm::vec3(0.2f), SwellSeconds, 1, 0))
+                      .Join(Tween(SwellSeconds, stay))
+                      .Of(*parts_.objects));
   }
 
   DecorationPart& parts_;
