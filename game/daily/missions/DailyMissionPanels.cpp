@@ -48,6 +48,12 @@ void DailyMissionPanelController::Complete() {
   tweens_.Start(ScaleTo(*completedIcon, glm::vec3(1), 0.25f).Ease(Easing::OutBack));
 }
 
+void DailyMissionPanelController::SetLocked(bool locked) {
+  skipButton->SetLocked(locked);
+  claimFace_.Show(*claimButton->Object().Get<Panel>(), !locked);
+  SellingFace::Show(*claimText, !locked);
+}
+
 void DailyMissionPanelController::OnUpdate() {
   if (mission_ && shown_.currentValue != mission_->currentValue) {
     shown_.currentValue = mission_->currentValue;

@@ -22,10 +22,11 @@ class DailyMissionPanelController final : public Component {
   Ref<TicketsButton> skipButton;       // for a ticket or an ad
   Ref<SceneObject> skipRewardLoading;  // there is neither yet
   Ref<Button> claimButton;
+  Ref<Label> claimText;
   Ref<SceneObject> finishedFrame;  // shines as long as it can be claimed
   Ref<SceneObject> completedIcon;  // its prize has been taken
-  FIELDS(description, progressCounter, slider, rewardParent, skipButton, skipRewardLoading, claimButton, finishedFrame,
-         completedIcon)
+  FIELDS(description, progressCounter, slider, rewardParent, skipButton, skipRewardLoading, claimButton, claimText,
+         finishedFrame, completedIcon)
 
   Event<> OnFinished;  // its bar has just filled up
 
@@ -36,6 +37,8 @@ class DailyMissionPanelController final : public Component {
   DailyBonusReward& Reward() const { return *reward_; }
   /// The mission leaves: the player has its prize.
   void Complete();
+  /// Its buttons are grey while the prize of another one is shown.
+  void SetLocked(bool locked);
 
   void OnUpdate() override;
   void OnDestroy() override { subscriptions_.Clear(); }
@@ -50,6 +53,7 @@ class DailyMissionPanelController final : public Component {
   Lazy<Payment> payment_;
   const DailyMission* mission_ = nullptr;
   DailyMission shown_;
+  SellingFace claimFace_;
   std::unique_ptr<DailyBonusReward> reward_;
   Subscriptions subscriptions_;
 };
