@@ -105,7 +105,6 @@ void PopupFrame::Occupy(bool occupy) {
   if (coins) occupy ? counters_->SetParentCoinCounter(place) : counters_->SetDefaultParentCoinCounter(place);
   if (gems) occupy ? counters_->SetParentDiamondCounter(place) : counters_->SetDefaultParentDiamondCounter(place);
   if (tickets) occupy ? counters_->SetParentTicketCounter(place) : counters_->SetDefaultParentTicketCounter(place);
-  if (occupy) ShowPluses(true);  // they may come from a popup that has settled
 }
 
 void PopupFrame::ShowPluses(bool shown) {
