@@ -76,5 +76,4 @@ class Body final : public Component {
   float restingFor_ = 0;  // seconds
   float ground_ = 0;      // height of the ground under a loose one
   bool falls_ = false;    // a loose one, over the rim of a pit
-  void* bullet_ = nullptr;
 };

@@ -85,7 +85,6 @@ class Collider : public Component {
  private:
   Body* FindBody() const;
   void Join();
-  friend class SolidBodies;
   friend class TriggerGrid;
   std::uint32_t uses_ = 0;
   std::uint32_t turn_ = 0;  // among all that a body carries, in the order in which they were switched on
@@ -93,7 +92,6 @@ class Collider : public Component {
   detail::GridPlace place_;
   std::vector<detail::Overlap> overlaps_;  // that it looked for itself
   int touchedBy_ = 0;                      // how many others remember that they overlap it
-  void* bullet_ = nullptr;
 };
 
 class BoxCollider final : public Collider {
