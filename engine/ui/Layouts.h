@@ -68,6 +68,7 @@ class GridLayout final : public Component {
  private:
   std::vector<std::uint64_t> Now() const;
   glm::ivec2 MostCells(int children) const;
+  void PlaceChildren();
 
   std::vector<std::uint64_t> known_;
   glm::vec2 knownSize_{0};
