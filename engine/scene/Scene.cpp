@@ -126,12 +126,7 @@ void Scene::Take(SceneObject& root) {
   };
   moveObjects(before.doomed_, doomed_);
   moveObjects(before.trimmed_, trimmed_);
-  root.EachObject(true, [&](const SceneObject& object) {
-    const_cast<SceneObject&>(object).scene_ = this;
-    --before.objectCount_;
-    ++objectCount_;
-    return false;
-  });
+  root.JoinScene(*this);
 }
 
 void Scene::Update(std::uint32_t turn) {

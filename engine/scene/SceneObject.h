@@ -156,6 +156,7 @@ class SceneObject final : public Trackable {
   void WakeAdded(Component& component);
   Container& Services() const { return *services_; }
   void TakeServices(Container& services);
+  void JoinScene(Scene& scene);
   void MoveUnder(SceneObject& parent);
   void Link(SceneObject* parent, SceneObject* before);
   void Unlink();
