@@ -123,6 +123,7 @@ TEST_F(DiggingTest, ACoinOfTheSandIsWorthAFiftiethOfTheLastIncome) {
   for (const auto& [income, worth] : {std::pair{0.f, 1}, {49.f, 1}, {50.f, 2}, {1000.f, 20}, {1500.f, 31}}) {
     Get<GameProperties>().LastLevelIncome.Set(income);
     Container container("Rewards", &program->Services());
+    BindSettings<SandLevelLootSettings>(container, "sandLoot");
     BindSandLevelRewardProgression(container);
     container.Start();
     EXPECT_EQ(container.Get<SandLevelRewardProgression>().CoinCost(), worth) << income;
