@@ -9,6 +9,3 @@ class CharacterShopButton final : public Component {
   Ref<SceneObject> badge;  // until the shop has been seen
   FIELDS(button, badge)
 };
-
-/// The shop opens to those who have reached this level, counted from 0.
-inline constexpr int CharacterShopAvailabilityLevelIndex = 2;
