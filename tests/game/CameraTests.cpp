@@ -15,21 +15,16 @@ class CameraTest : public PlayTest {
 
 TEST_F(CameraTest, ItGlidesFromOneViewToTheNext) {
   play->Drive({0, 4});
+  play->Seconds(1);
   float hardest = 0;  // change of its speed, units a frame
   glm::vec3 before = Place(), way{0};
-  const auto look = [&] {
-    const glm::vec3 now = Place();
-    hardest = std::max(hardest, glm::distance(now - before, way));
-    way = now - before;
-    before = now;
-    return false;
-  };
-  play->Seconds(1);
-  before = Place();
   for (const glm::vec2 stick : {glm::vec2(0, 1), glm::vec2(0, -1)}) {
     for (int i = 0; i < 150; ++i) {
       play->Stick(stick, 1 / 60.0);
-      look();
+      const glm::vec3 now = Place();
+      hardest = std::max(hardest, glm::distance(now - before, way));
+      way = now - before;
+      before = now;
     }
   }
   EXPECT_LT(hardest, 0.12f);
