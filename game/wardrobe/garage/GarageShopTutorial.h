@@ -7,6 +7,3 @@ class GarageShopTutorial {
   virtual ~GarageShopTutorial() = default;
 };
 void BindGarageShopTutorial(Container& container);
-
-/// GameProperties.GarageTutorialStatus. Higher and negative values count as skipped.
-enum class GarageTutorialStatus { Default = 0, Done = 1, Skip = 2 };
