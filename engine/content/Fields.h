@@ -85,10 +85,18 @@ inline Colour Mix(Colour from, Colour to, float share) {
   return {mixed.r, mixed.g, mixed.b, mixed.a};
 }
 
+/// A number that may be below zero in settings and tables, too, where no other one may.
+struct Signed {
+  float value = 0;
+  operator float() const { return value; }
+};
+
 /// What a value is read with: the file it stands in, and the names it may use.
 class FieldContext {
  public:
   virtual ~FieldContext() = default;
+  /// Whether plain numbers may be below zero.
+  virtual bool IsSigned() const = 0;
   /// The object that a path leads to, or null.
   virtual SceneObject* FindObject(std::string_view path) = 0;
   virtual bool HasFile(std::string_view folder, std::string_view name, std::string_view ending) = 0;
@@ -185,6 +193,17 @@ constexpr FieldType PlainType(std::string_view expected) {
           [](void* field, std::string_view text, FieldContext&) { return Parse(text, *static_cast<T*>(field)); },
           nullptr, &Copy<T>};
 }
+template <class Number>
+constexpr FieldType NumberType(std::string_view expected) {
+  return {expected,
+          [](void* field, std::string_view text, FieldContext& context) {
+            auto& value = *static_cast<Number*>(field);
+            if (!ParseNumber(text, value)) return false;
+            if (value < 0 && !context.IsSigned()) context.Fault(std::string(text) + " is below zero");
+            return true;
+          },
+          nullptr, &Copy<Number>};
+}
 template <class T>
 concept Record = requires(T& record, FieldVisitor& visitor) {
   record.EachField(visitor);
@@ -193,16 +212,18 @@ concept Record = requires(T& record, FieldVisitor& visitor) {
 
 template <>
 struct FieldTypeOf<float> {
+  static constexpr FieldType Make() { return detail::NumberType<float>("a number"); }
+};
+template <>
+struct FieldTypeOf<Signed> {
   static constexpr FieldType Make() {
-    return detail::PlainType<float, [](std::string_view t, float& v) { return detail::ParseNumber(t, v); }>("a number");
+    return detail::PlainType<Signed, [](std::string_view t, Signed& v) { return detail::ParseNumber(t, v.value); }>(
+        "a number");
   }
 };
 template <>
 struct FieldTypeOf<int> {
-  static constexpr FieldType Make() {
-    return detail::PlainType<int, [](std::string_view t, int& v) { return detail::ParseNumber(t, v); }>(
-        "a whole number");
-  }
+  static constexpr FieldType Make() { return detail::NumberType<int>("a whole number"); }
 };
 template <>
 struct FieldTypeOf<bool> {

@@ -10,7 +10,6 @@ struct LabelPlace {
   int index = 0;
   TextKey key;
   FIELDS(index, key)
-  RULES(index >= 0)
 };
 
 class InLevelLocalizationImpl final : public Initializable {

@@ -17,7 +17,7 @@ struct SlotMachineSettings {
     std::vector<int> values;  // for the first, second and third of its kind: coins in percent of a level's income,
                               // boosters in seconds
     FIELDS(type, chance, values)
-    RULES(chance >= 0, values.size() == 3)
+    RULES(values.size() == 3)
   };
   std::vector<Symbol> symbols;        // one of each type
   std::vector<BoosterType> boosters;  // in turns, but for those that the player owns

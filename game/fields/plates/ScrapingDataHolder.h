@@ -9,7 +9,7 @@ struct ScrapingShardBehaviorConfig {
   glm::vec3 torque{2, 1, 4};  // radians a second
   float spread = 0.3f;        // share by which one shard's push differs from the next one's
   FIELDS(forcePowerMultiplier, direction, torquePowerMultiplier, torque, spread)
-  RULES(spread >= 0 && spread < 1)
+  RULES(spread < 1)
 };
 
 /// The plates of a scraping level: settings/plates.xml.

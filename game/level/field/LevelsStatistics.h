@@ -9,10 +9,10 @@
 struct LevelBlock {
   int level = 0;        // the template's number
   TemplateName ground;  // what the level lies on; the same for all its blocks
-  float x = 0, z = 0;   // of its middle, units
+  Signed x, z;          // of its middle, units
   int power = 0;        // which of the level's materials, from 0
   FIELDS(level, ground, x, z, power)
-  RULES(level >= 0, level < 80, power >= 0, power < 4)
+  RULES(level < 80, power < 4)
 };
 
 struct LevelStatistics {

@@ -10,7 +10,7 @@ struct DestructibleTerrainSettings {
   int ResolutionX = 10;                 // blocks
   int ResolutionY = 10;
   FIELDS(BlockSize, SimplifyEpsilonPercent, ResolutionX, ResolutionY)
-  RULES(BlockSize > 0, SimplifyEpsilonPercent >= 0, ResolutionX > 0, ResolutionY > 0)
+  RULES(BlockSize > 0, ResolutionX > 0, ResolutionY > 0)
 };
 
 /// A square piece of a terrain: what the blades have left of it.

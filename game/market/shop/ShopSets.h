@@ -12,7 +12,7 @@ struct ShopSetsInfo {
     IAPProduct product{};
     int gemsCount = 0, ticketCount = 0;
     FIELDS(product, gemsCount, ticketCount)
-    RULES(gemsCount >= 0, ticketCount >= 0, gemsCount + ticketCount > 0)
+    RULES(gemsCount + ticketCount > 0)
   };
   std::vector<Set> sets;
   FIELDS(sets)

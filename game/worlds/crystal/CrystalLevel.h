@@ -10,7 +10,7 @@ struct CrystalLevelCubeSetting {
   float offset = 0;  // gap between neighbours, units
   int size = 1;      // what the hole and the camera gain by it
   FIELDS(scale, offset, size)
-  RULES(scale > 0, offset >= 0, size > 0)
+  RULES(scale > 0, size > 0)
 };
 
 struct CrystalLevelSettings {

@@ -11,16 +11,18 @@ namespace {
 /// Rows of the tables: areas by their middle and size.
 struct SandHeapRow {
   std::string field;
-  float x = 0, z = 0, width = 0, depth = 0;
+  Signed x, z;
+  float width = 0, depth = 0;
   FIELDS(field, x, z, width, depth)
   RULES(width > 0, depth > 0)
 };
 struct LootSpawnRow {
   std::string field;
-  float x = 0, z = 0, width = 0, depth = 0;
+  Signed x, z;
+  float width = 0, depth = 0;
   int chests = 0, gems = 0, coins = 0;
   FIELDS(field, x, z, width, depth, chests, gems, coins)
-  RULES(width > 0, depth > 0, chests >= 0, gems >= 0, coins >= 0)
+  RULES(width > 0, depth > 0)
 };
 
 class SandLevelImpl final : public SandLevel {
