@@ -40,7 +40,7 @@ struct Game {
   enum class Time { Frames, Real };
   /// `kinds`: of levels; none: those that players get. `screen`: one of the ready screens, alone.
   explicit Game(std::unique_ptr<Machine> machine = MakeNullMachine({}), Time time = Time::Frames,
-                std::optional<LevelSequenceType> kinds = LevelSequenceType::Cube, int level = 0,
+                std::optional<LevelSequenceType> kinds = LevelSequenceType::Cube, int level = 1,
                 std::string_view screen = "");
   TemporaryData data;
   std::unique_ptr<Machine> machine;

@@ -94,7 +94,7 @@ void MeasureDraw() {
 void MeasureRest() {
   auto owned = MakePictureMachine();
   dynamic_cast<WindowMachine&>(*owned).GetWindow().GetRenderer().SkipRepeated();
-  Game game(std::move(owned), Game::Time::Frames, LevelSequenceType::Cube, 2);
+  Game game(std::move(owned), Game::Time::Frames, LevelSequenceType::Cube, 3);
   const auto measure = [&](std::string_view name) {
     constexpr int frames = 240;
     const std::clock_t start = std::clock();  // of all threads

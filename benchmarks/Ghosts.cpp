@@ -7,7 +7,7 @@ namespace {
 /// What twenty ghosts add to a frame.
 const Benchmark Ghosts("ghosts", [] {
   constexpr int count = 20;
-  Game game(MakeNullMachine({}), Game::Time::Frames, LevelSequenceType::Cube, 5);
+  Game game(MakeNullMachine({}), Game::Time::Frames, LevelSequenceType::Cube, 6);
   const auto frame = [&] { game.program->RunFrame(false); };
   const double before = MillisecondsEach(3000, frame);
   Container& services = game.program->Services();

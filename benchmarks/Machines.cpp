@@ -30,13 +30,13 @@ void MeasureMachine(const std::string& name, const std::string& object, int leve
 }
 
 void MeasureWheel() {
-  MeasureMachine("wheel", "LuckySpin", 5, [](Game& game) {
+  MeasureMachine("wheel", "LuckySpin", 6, [](Game& game) {
     game.play->Get<Scene>().FindFirst<LuckySpinWheel>()->Spin(LuckySpinRules::GetFinalAngle(5, 0.5f));
   });
 }
 
 void MeasureSlots() {
-  MeasureMachine("slots", "SlotMachine", 7, [](Game& game) {
+  MeasureMachine("slots", "SlotMachine", 8, [](Game& game) {
     const auto* parts = game.play->Get<Scene>().FindFirst<SlotMachineScreenReferenceHolder>();
     for (const auto& reel : parts->reels) reel->Spin("Tickets");
     parts->lamps->SpinAnimation();

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int FirstLevelWithMissions = 6;
+constexpr int FirstLevelWithMissions = 7;
 
 /// Finished missions whose prizes wait.
 void AddFinished(Play& play, int count) {

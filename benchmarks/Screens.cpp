@@ -25,7 +25,7 @@ void MeasureRestore() {
 
 /// Opened, scrolled to its end, a button held, closed.
 void MeasureUpgradeScreen() {
-  Game game(MakeNullMachine({}), Game::Time::Frames, LevelSequenceType::Cube, 4);  // newcomers are led through it
+  Game game(MakeNullMachine({}), Game::Time::Frames, LevelSequenceType::Cube, 5);  // newcomers are led through it
   game.program->Services().Get<CounterWait>().IncreaseMoney(1e7f);
   game.play->SetDraws(true);
   game.play->Drive({0, 0});

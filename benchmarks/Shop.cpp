@@ -5,7 +5,7 @@ namespace {
 
 /// Opens the shop and scrolls it from end to end, with its pictures. The level is drawn behind it.
 void MeasureShop() {
-  Game game(MakePictureMachine(), Game::Time::Frames, LevelSequenceType::Cube, 0);  // no offer comes there
+  Game game(MakePictureMachine(), Game::Time::Frames, LevelSequenceType::Cube, 1);  // no offer comes there
   Play& play = *game.play;
   std::vector<double> opening, scrolling;
   const auto frame = [&] {

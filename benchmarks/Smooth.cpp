@@ -105,7 +105,7 @@ void PressAll(Game& game, Watch& watch) {
 }
 
 void PlayLevel(int level) {
-  Game game(MakeNullMachine({}), Game::Time::Frames, std::nullopt, level - 1);
+  Game game(MakeNullMachine({}), Game::Time::Frames, std::nullopt, level);
   Watch watch(game, fmt::format("level{}", level));
   Play& play = *game.play;
   const auto isHeld = [&] { return play.Is("vehicle.locked"); };
@@ -151,7 +151,7 @@ void PlayScreen(const std::string& name) {
 }
 
 void PlayWorld(const std::string& world) {
-  Game game(MakeNullMachine({}), Game::Time::Frames, std::nullopt, 5);
+  Game game(MakeNullMachine({}), Game::Time::Frames, std::nullopt, 6);
   Watch watch(game, world);
   game.play->Visit(world);
   watch.Begins("visit");

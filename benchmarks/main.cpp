@@ -58,7 +58,7 @@ Game::Game(std::unique_ptr<Machine> on, Time time, std::optional<LevelSequenceTy
   settings.start.development = true;
   settings.start.kinds = kinds;
   settings.start.screen = screen;
-  if (level > 0) settings.start.level = level;
+  if (level > 1) settings.start.level = level;
   if (time == Time::Frames) settings.frameTime = PlayStart;
   program = std::make_unique<Program>(*machine, settings);
   play = std::make_unique<Play>(*program);

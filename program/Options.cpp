@@ -65,7 +65,7 @@ const Option List[] = {
      [](Options& options, std::string_view value) {
        const int level = ReadNumber<int>("--level", value);
        if (level < 1) throw std::runtime_error("--level begins at 1");
-       options.level = level - 1;
+       options.level = level;
      }},
     {"--kinds", "NAME", "the kinds of levels in turn: Cube Roll Sand RollCube ... RollSandCubeScraping",
      [](Options& options, std::string_view value) { options.kinds = Choose<LevelSequenceType>(value); },

@@ -12,7 +12,7 @@
 /// What the program was started with. Without any option it is the game as a player gets it; with one it is a
 /// development build.
 struct Options {
-  std::optional<int> level;                // starts on this level index, with a fresh save
+  std::optional<int> level;                // starts on this level, counted from 1, with a fresh save
   std::optional<LevelSequenceType> kinds;  // of levels; not given: as players get them
   std::optional<BonusLevelType> world;     // to begin in
   std::string screen;                      // of the kit, alone
@@ -35,8 +35,8 @@ struct Options {
   int given = 0;
 };
 
-/// Index of the level behind a ready screen, unless another one is given: nobody needs a guide there.
-inline constexpr int ScreensLevel = 3;
+/// The level behind a ready screen, unless another one is given: nobody needs a guide there.
+inline constexpr int ScreensLevel = 4;
 
 /// Throws std::runtime_error with a line for the person who typed it.
 Options ReadOptions(std::span<char* const> arguments);

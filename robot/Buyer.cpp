@@ -110,7 +110,7 @@ void Buyer::Shop() {
 
 void Buyer::PlayLevel() {
   Container& services = play_.GetProgram().Services();
-  const int level = static_cast<int>(play_.Value("LevelIndex"));
+  const int level = static_cast<int>(play_.Value("LevelIndex")) + 1;  // as players count
   const double start = Minutes();
   const double offFieldBefore = offField_;
   const int refuelsBefore = refuels_;

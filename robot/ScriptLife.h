@@ -18,7 +18,7 @@ struct ScriptProgress {
   bool killed = false;
 
   // Of the next start alone.
-  std::optional<int> level;             // a fresh save that begins on this level index
+  std::optional<int> level;             // a fresh save that begins on this level, counted from 1
   std::optional<BonusLevelType> world;  // to begin in
 
   // Of each start from now on.
@@ -47,7 +47,7 @@ class ScriptLife {
   /// Takes the steps that are left. Gives the exit code.
   int Run();
 
-  /// Ends the game. The next one begins with a fresh save, on this level index.
+  /// Ends the game. The next one begins with a fresh save, on this level, counted from 1.
   void Renew(int level, bool guide = false, const std::string& screen = "");
   /// Ends the game. The next one has its save there.
   void MoveTo(const std::filesystem::path& data);

@@ -30,10 +30,10 @@ double Number(const std::string& word) {
 int Whole(const std::string& word) {
   return static_cast<int>(Number(word));
 }
-int LevelIndex(const std::string& level) {
-  const int index = Whole(level) - 1;
-  if (index < 0) throw PlayError("The first level is 1");
-  return index;
+int Level(const std::string& word) {
+  const int level = Whole(word);
+  if (level < 1) throw PlayError("The first level is 1");
+  return level;
 }
 glm::vec2 Place(const std::string& x, const std::string& y) {
   return {Number(x), Number(y)};
@@ -72,9 +72,9 @@ using enum ScriptCommand::Kind;
 
 /// Levels are counted from 1, as on the display; the value LevelIndex begins at 0.
 const ScriptCommand Commands[] = {
-    {"level", "N", 1, 1, [](ScriptLife& life, const Words& words) { life.Renew(LevelIndex(words[1])); }},
+    {"level", "N", 1, 1, [](ScriptLife& life, const Words& words) { life.Renew(Level(words[1])); }},
     {"newcomer", "[LEVEL]", 0, 1,
-     [](ScriptLife& life, const Words& words) { life.Renew(words.size() > 1 ? LevelIndex(words[1]) : 0, true); }},
+     [](ScriptLife& life, const Words& words) { life.Renew(words.size() > 1 ? Level(words[1]) : 1, true); }},
     {"screen", "NAME", 1, 1,  // one of the ready screens alone, with a fresh save
      [](ScriptLife& life, const Words& words) { life.Renew(ScreensLevel, false, words[1]); }},
     {"data", "DIR", 1, 1, [](ScriptLife& life, const Words& words) { life.MoveTo(words[1]); }},

@@ -152,25 +152,25 @@ class KillTest : public PlayTest {
 };
 
 TEST_F(KillTest, FiftyCrashesLoseNothingButTheLastSeconds) {
-  Crash(50, 0);
+  Crash(50, 1);
   EXPECT_GT(Value("SoldCubesCount"), 100);
 }
 
 TEST_F(KillTest, CrashesLeaveRollsWhole) {
   kinds = LevelSequenceType::Roll;
-  Crash(12, 1);  // the first level has treasure, which pays besides
+  Crash(12, 2);  // the first level has treasure, which pays besides
   EXPECT_GT(Value("SoldCubesCount"), 0);
 }
 
 TEST_F(KillTest, CrashesLeaveSandWhole) {
   kinds = LevelSequenceType::Sand;
-  Crash(12, 0);
+  Crash(12, 1);
   EXPECT_GT(Value("SoldCubesCount"), 0);
 }
 
 TEST_F(KillTest, CrashesLeavePlatesWhole) {
   kinds = Plates;
-  Crash(12, 3);
+  Crash(12, 4);
   EXPECT_GT(Value("SoldCubesCount"), 0);
 }
 
@@ -218,7 +218,7 @@ TEST_F(KillTest, WithoutAFolderTheGameIsPlayedUnsaved) {
 /// Every number that is read stands in the store, each as wrong as can be.
 TEST_F(KillTest, NoNumberInASaveStopsTheStart) {
   for (const std::string_view wrong : {"2147483647", "-2147483648", "1e300", "-1e300", "null"}) {
-    Begin(3);
+    Begin(4);
     play->Pause();
     End();
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path())) {

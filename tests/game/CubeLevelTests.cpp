@@ -144,7 +144,7 @@ TEST_F(CubeLevelTest, NothingIsLostWhateverInterruptsThePlay) {
 }
 
 TEST_F(CubeLevelTest, ADryVehicleStandsBeforeTheCubesAndGetsHome) {
-  Start({true, false, 60});  // fast, and thirsty
+  Start({.level = 61});  // fast, and thirsty
   play->Start();
   FieldHand hand(*play);
   for (int i = 0; i < 3; ++i) {

@@ -31,7 +31,7 @@ class DamagedSaveTest : public PlayTest {
   }
   /// A player of the sixth level, saved twice.
   void MakeSaves() {
-    Begin(5);
+    Begin(6);
     play->Seconds(1);
     for (int i = 0; i < 2; ++i) play->Pause();
     End();
@@ -144,7 +144,7 @@ TEST_F(DamagedSaveTest, AChosenLevelDeletesNothingButSaves) {
   MakeSaves();
   std::ofstream(Saves() / "letter.txt") << "mine";
   fs::create_directory(Saves() / "7 wonders");
-  Begin(7);
+  Begin(8);
   EXPECT_EQ(Value("LevelIndex"), 7);
   EXPECT_TRUE(fs::exists(Saves() / "letter.txt") && fs::exists(Saves() / "7 wonders"));
 }

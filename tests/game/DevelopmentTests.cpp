@@ -20,7 +20,7 @@ namespace {
 TEST(LevelChanger, ExtendsTheMapToTheLevel) {
   struct Case {
     const char* map;
-    int level;
+    int levelIndex;
     std::string active, stars;  // one sign for each level
   };
   const Case cases[] = {
@@ -36,7 +36,7 @@ TEST(LevelChanger, ExtendsTheMapToTheLevel) {
   for (const Case& it : cases) {
     SCOPED_TRACE(it.map);
     std::string active, stars;
-    const auto map = nlohmann::json::parse(MapUpTo(it.level, it.map));
+    const auto map = nlohmann::json::parse(MapUpTo(it.levelIndex, it.map));
     for (const auto& level : map.at("mapLevelsData")) {
       active += level.at("isActive").get<bool>() ? '1' : '0';
       stars += std::to_string(level.at("starCount").get<int>());
@@ -210,7 +210,8 @@ TEST_F(DevelopmentTest, PlayersHaveNone) {
   Get<KeyValueStore>().SetInt("devPanel_AdsDisabled", 1);
   Get<KeyValueStore>().SetInt("devPanel_UIHidden", 1);
   play->Pause();
-  Start({false, false, std::nullopt});
+  development = false;
+  Start();
   play->Start();
   Open();
   EXPECT_FALSE(program->GetScenes().Active().FindFirst<FPSDisplayComponent>(true));
@@ -219,9 +220,7 @@ TEST_F(DevelopmentTest, PlayersHaveNone) {
 }
 
 TEST_F(DevelopmentTest, NothingIsLeftOfTwoHundredScenes) {
-  StartOptions start{true, false, std::nullopt};
-  start.guide = true;  // its routines wait for something all the time
-  Start(start);
+  Start({.guide = true});  // its routines wait for something all the time
   play->Start();
   std::tuple<double, int> usual;
   for (int i = 0; i < 200; ++i) {

@@ -34,7 +34,7 @@ class DiggingTest : public PlayTest {
 };
 
 TEST_F(DiggingTest, EveryFieldCanBeClearedInTimeAndPaysWhatWasFound) {
-  Begin(2);
+  Begin(3);
   double coins = Value("MoneyAmount"), gems = Value("DiamondAmount");
   for (const auto& [world, visit] : {std::pair{"Sand", 0}, {"Sand", 1}, {"Sand", 2}, {"Snow", 3}}) {
     Get<GameProperties>().LastLevelIncome.Set(1500);  // 31 coins for each that lay in the sand
@@ -50,7 +50,7 @@ TEST_F(DiggingTest, EveryFieldCanBeClearedInTimeAndPaysWhatWasFound) {
 }
 
 TEST_F(DiggingTest, TheVacuumCanGrow) {
-  Begin(2);
+  Begin(3);
   BeginVisit("Sand");
   auto& vacuum = Get<SandLevelVacuumController>();
   auto& parts = Get<SandLevelVacuumSettings>();
@@ -64,7 +64,7 @@ TEST_F(DiggingTest, TheVacuumCanGrow) {
 }
 
 TEST_F(DiggingTest, WhoDeclinesMoreTimeKeepsWhatHasJustBeenFreed) {
-  Begin(2);
+  Begin(3);
   play->Give("Tickets", 2);
   BeginVisit("Sand");
   play->Seconds(3);
@@ -98,7 +98,7 @@ TEST_F(DiggingTest, WhoDeclinesMoreTimeKeepsWhatHasJustBeenFreed) {
 }
 
 TEST_F(DiggingTest, AVisitFromTheMapThatIsLeftLeadsOnAndPaysNothing) {
-  Begin(6);
+  Begin(7);
   Get<MapGameScenesLoader>().LoadLevelScene(7);
   play->Until([this] { return program->Ui().Find("ExitButton") != nullptr; }, 10, "the bonus world");
   EXPECT_EQ(Value("loot.left"), 45);
@@ -119,7 +119,7 @@ TEST_F(DiggingTest, AVisitFromTheMapThatIsLeftLeadsOnAndPaysNothing) {
 }
 
 TEST_F(DiggingTest, ACoinOfTheSandIsWorthAFiftiethOfTheLastIncome) {
-  Begin(2);
+  Begin(3);
   for (const auto& [income, worth] : {std::pair{0.f, 1}, {49.f, 1}, {50.f, 2}, {1000.f, 20}, {1500.f, 31}}) {
     Get<GameProperties>().LastLevelIncome.Set(income);
     Container container("Rewards", &program->Services());

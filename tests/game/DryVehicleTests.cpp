@@ -15,7 +15,7 @@ class DryVehicleTest : public PlayTest, public testing::WithParamInterface<Level
  protected:
   void SetUp() override {
     kinds = GetParam();
-    Start({true, false, 4});
+    Start({.level = 5});
     play->Start();
   }
   glm::vec2 Place() { return {Value("vehicle.x"), Value("vehicle.z")}; }

@@ -84,7 +84,7 @@ TEST_F(FieldTest, BlocksOutsideTheFieldMakeItBeginAnew) {
 
 TEST_F(FieldTest, AHalfCutFieldOfEachKindComesBackAsItWas) {
   kinds = std::nullopt;
-  for (int level = 0; level < 4; ++level) {
+  for (int level = 1; level <= 4; ++level) {
     Begin(level);
     for (const glm::vec2 place : {glm::vec2(0, 28), {-9, 50}, {10, 40}, {0, 27}, {0, 6}}) play->Drive(place);
     play->Seconds(6);  // all has come to rest
@@ -114,7 +114,7 @@ TEST_F(FieldTest, KindsOfLevelsComeInTurn) {
 
 TEST_F(FieldTest, OldSavesMayTravelAsFarAsTheyHavePlayed) {
   struct Case {
-    int parsed, level, highest;
+    int parsed, levelIndex, highest;
     const char* map;
     int expected;
   };
@@ -125,9 +125,9 @@ TEST_F(FieldTest, OldSavesMayTravelAsFarAsTheyHavePlayed) {
       {1, 1, 0, R"({"mapLevelsData":[{},{},{}]})", 0},
   };
   for (const Case& it : cases) {
-    Begin(0);
+    Begin(1);
     auto& properties = Get<Player>();
-    properties.LevelIndex.Set(it.level);
+    properties.LevelIndex.Set(it.levelIndex);
     properties.HighestAvailableLevelIndex.Set(it.highest);
     properties.LevelsInfo.Set(it.map);
     Get<KeyValueStore>().SetInt("highestAvailableIndexParsed", it.parsed);

@@ -74,7 +74,7 @@ class GarageTest : public PlayTest {
 };
 
 TEST_F(GarageTest, APartThatIsTouchedBesideAWindowIsOfferedAfterIt) {
-  Begin(5);
+  Begin(6);
   play->Drive({0, 26});
   Get<LevelProgress>().OnCutCountEvent.Raise(500);
   play->Seconds(1.5);

@@ -31,9 +31,7 @@ TEST(GhostMapTest, PartsSideBySideAreNeighbours) {
 class GhostTest : public PlayTest {
  protected:
   void Begin(int level, std::optional<int> ghosts) {
-    StartOptions start{true, false, level};
-    start.ghosts = ghosts;
-    Start(start);
+    Start({.level = level, .ghosts = ghosts});
     play->Start();
   }
   GhostPlayersController& Controller() { return Get<GhostPlayersController>(); }
@@ -50,9 +48,9 @@ bool IsOnLand(glm::vec3 place, LevelMapGenerator& level) {
 }
 
 TEST_F(GhostTest, OnlyTheStartOptionBringsThemAndOnce) {
-  Begin(5, std::nullopt);
+  Begin(6, std::nullopt);
   EXPECT_TRUE(Controller().Ghosts().empty());
-  Begin(5, 5);
+  Begin(6, 5);
   const std::size_t count = Controller().Ghosts().size();
   EXPECT_GE(count, 3u);
   EXPECT_LE(count, 5u);
@@ -67,7 +65,7 @@ TEST_F(GhostTest, OnlyTheStartOptionBringsThemAndOnce) {
 }
 
 TEST_F(GhostTest, OneCanBeLed) {
-  Begin(4, 3);
+  Begin(5, 3);
   const GhostPlayersController::Ghost& ghost = Controller().Ghosts().at(0);
   ghost.life->Stop();
   GhostPlayerController& controller = *ghost.controller;
@@ -96,7 +94,7 @@ TEST_F(GhostTest, OneCanBeLed) {
 }
 
 TEST_F(GhostTest, TheyComeAndGoForHalfAnHour) {
-  for (const int level : {3, 4, 5, 7}) {
+  for (const int level : {4, 5, 6, 8}) {
     Begin(level, 20);
     const auto& ghosts = Controller().Ghosts();
     ASSERT_GE(ghosts.size(), 18u);

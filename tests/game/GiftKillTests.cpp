@@ -107,24 +107,24 @@ void VisitBonusLevel(Play& play) {
 }
 
 const Gain Gains[] = {
-    {"ADay", 2, DaysOfBonus(0), PressAll({"DailyBonus/Popup/Collect"})},
-    {"AChest", 2, DaysOfBonus(5), PressAll({"DailyBonus/Popup/Collect", "Opened/Collect"})},
-    {"AGiftOfTheBar", 2, DaysOfBonus(7), PressAll({"Opened/Collect", "DailyBonus/Popup/Collect"})},
-    {"TheLastGiftOfTheBar", 2, DaysOfBonus(29), PressAll({"Opened/Collect", "DailyBonus/Popup/Collect"})},
-    {"ALetter", 5,
+    {"ADay", 3, DaysOfBonus(0), PressAll({"DailyBonus/Popup/Collect"})},
+    {"AChest", 3, DaysOfBonus(5), PressAll({"DailyBonus/Popup/Collect", "Opened/Collect"})},
+    {"AGiftOfTheBar", 3, DaysOfBonus(7), PressAll({"Opened/Collect", "DailyBonus/Popup/Collect"})},
+    {"TheLastGiftOfTheBar", 3, DaysOfBonus(29), PressAll({"Opened/Collect", "DailyBonus/Popup/Collect"})},
+    {"ALetter", 6,
      [](Play& play) { play.Get<WelcomeBackProperties>().LastEntryTimeForWelcomeBackBonus.SetNow(-3 * 86'400); },
      PressAll({"WelcomeBack/Content/OpenButton", "WelcomeBack/Content/OpenButton"})},
-    {"ATurnOfTheWheel", 5, Keep({{"SpinCountLuckyRewardSpinCount", 10}}), TurnTheWheel, {"LuckySpinSpinsLeft"}},
-    {"ATurnOfTheReels", 7, Keep({}), TurnTheReels, {"SlotMachineSpinsLeft"}},
+    {"ATurnOfTheWheel", 6, Keep({{"SpinCountLuckyRewardSpinCount", 10}}), TurnTheWheel, {"LuckySpinSpinsLeft"}},
+    {"ATurnOfTheReels", 8, Keep({}), TurnTheReels, {"SlotMachineSpinsLeft"}},
     {"TheSafe",
-     5,
+     6,
      Keep({{"DiamondsInSafeField", 40}}),
      PressAll({"SafeScreenButton", "GemSafe/Popup/BuyButton", "StoreSheet/Sheet/Buy"}),
      {"DiamondsInSafe"}},
-    {"AnOffer", 5, Keep({}), BuyAnOffer},
-    {"GemsOfTheShop", 5, Keep({}), PressAll({"Gems/Plus", "Big/Buy", "StoreSheet/Sheet/Buy"})},
-    {"TheBlackHole", 2, Keep({{"IsFirstBonus", 1}, {"IsFirstBonusLevelBoosterScreenShown", 1}}, 5), VisitBonusLevel},
-    {"TheSand", 2, Keep({{"LastBonusSceneLoadedField", 1}}, 5), VisitBonusLevel},
+    {"AnOffer", 6, Keep({}), BuyAnOffer},
+    {"GemsOfTheShop", 6, Keep({}), PressAll({"Gems/Plus", "Big/Buy", "StoreSheet/Sheet/Buy"})},
+    {"TheBlackHole", 3, Keep({{"IsFirstBonus", 1}, {"IsFirstBonusLevelBoosterScreenShown", 1}}, 5), VisitBonusLevel},
+    {"TheSand", 3, Keep({{"LastBonusSceneLoadedField", 1}}, 5), VisitBonusLevel},
 };
 
 /// Whatever dies when: afterwards the player stands as before, or has it all.

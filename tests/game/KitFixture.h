@@ -7,9 +7,7 @@
 class KitTest : public PlayTest {
  protected:
   void Open(const std::string& screen) {
-    StartOptions start{.development = true, .level = ScreensLevel};
-    start.screen = screen;
-    Start(start);
+    Start({.level = ScreensLevel, .screen = screen});
     play->Start();
     play->Seconds(0.5);
   }

@@ -84,7 +84,7 @@ TEST(KitMissions, DamagedOnesAreNoticed) {
 }
 
 TEST_F(KitTest, MissionsAskForThePlayerOnANewDayAndWhileAPrizeWaits) {
-  Begin(3);
+  Begin(4);
   Kit::DayTimer timer(program->GetClock());
   Kit::ScreenProperties properties(Get<KeyValueStore>(), program->GetClock());
   const auto make = [&] {

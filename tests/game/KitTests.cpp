@@ -58,7 +58,7 @@ TEST_F(KitTest, AnUnknownScreenNamesThoseThatThereAre) {
 }
 
 TEST_F(KitTest, TheCatalogueKnowsWhatIsOwnedWornAndWhatTheNextOneCosts) {
-  Begin(3);
+  Begin(4);
   Kit::CatalogueSettings settings;
   settings.groups = {{"A", {"Vip"}, 10, 5, 30}, {"B", {"Vip"}, 7, 0, 0}};
   for (int id = 1; id <= 5; ++id) settings.products.push_back({id, "A", id < 4 ? "T" : "U"});

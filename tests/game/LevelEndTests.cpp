@@ -22,7 +22,7 @@ TEST_F(LevelEndTest, ThePointerMultipliesTheRewardForOneTicket) {
                             {"Content/NoThanks", 2, 333, 333, 3}};
   for (const Case& it : cases) {
     SCOPED_TRACE(it.paid);
-    Start({true, false, 0});  // a fresh save
+    Start({.level = 1});  // a fresh save
     play->Start();
     Get<Player>().TicketsAmount.Set(3);
     const DailyBonusRewardFactory::Reward reward = Get<DailyBonusRewardFactory>().Coins(it.coins);

@@ -7,7 +7,7 @@ namespace {
 TEST(MapRecord, IsWrittenAsItWasRead) {
   struct Case {
     const char* saved;
-    int level;
+    int levelIndex;
     const char* written;
   };
   const Case cases[] = {
@@ -25,7 +25,7 @@ TEST(MapRecord, IsWrittenAsItWasRead) {
   };
   for (const Case& it : cases) {
     MapLevelsData map = MapLevelsData::Read(it.saved);
-    map.ExtendTo(it.level);
+    map.ExtendTo(it.levelIndex);
     EXPECT_EQ(map.Write(), it.written ? it.written : it.saved);
   }
 }
@@ -62,20 +62,20 @@ class MapTest : public PlayTest {
 
 TEST_F(MapTest, SavesWithoutAMapGetOneAsFarAsTheyHavePlayed) {
   struct Case {
-    int level, highest;
+    int levelIndex, highest;
     const char* places;
   };
   constexpr Case cases[] = {{0, 0, "*"}, {3, 3, "pppb*"}, {1, 6, "p*pbpppbo"}};
   for (const Case& it : cases) {
-    Begin(0);
+    Begin(1);
     auto& properties = Get<Player>();
-    properties.LevelIndex.Set(it.level);
+    properties.LevelIndex.Set(it.levelIndex);
     properties.HighestAvailableLevelIndex.Set(it.highest);
     properties.LevelsInfo.Set("");
     play->Pause();
     Begin();
     EXPECT_EQ(Places(), it.places);
-    EXPECT_EQ(Get<GeneralMapLevelDatabase>().CurrentLevel().indexLevel, it.level);
+    EXPECT_EQ(Get<GeneralMapLevelDatabase>().CurrentLevel().indexLevel, it.levelIndex);
   }
 }
 

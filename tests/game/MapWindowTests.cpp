@@ -15,12 +15,12 @@ namespace {
 class MapWindowTest : public PlayTest {
  protected:
   void SetUp() override { Begin(); }
-  void Open(int levels, int playersLevel) {
+  void Open(int levels, int levelIndex) {
     MapLevelsData record;
     record.ExtendTo(levels - 1);
     auto& properties = Get<Player>();
     properties.LevelsInfo.Set(record.Write());
-    properties.LevelIndex.Set(playersLevel);
+    properties.LevelIndex.Set(levelIndex);
     properties.HighestAvailableLevelIndex.Set(levels - 1);
     Get<MapChangerStart>().Show();
     auto& scene = Get<Scene>();
@@ -134,13 +134,13 @@ TEST_F(PlayTest, APassedLevelCanBePlayedAgainFromTheMap) {
   Begin();
   play->ChangeLevel(5);
   play->Start();
-  for (const int level : {3, 4}) {  // back, and on again
+  for (const int level : {4, 5}) {  // back, and on again
     Get<MapTransitionController>().ShowMap();
     play->Seconds(2);
-    TapPlace(*play, level + 1);  // after a bonus place
+    TapPlace(*play, level);  // places count from 0, and a bonus place comes before it
     play->Seconds(0.1);
     EXPECT_FALSE(program->Ui().Find("Area/TravelNext")) << "nothing answers on the way";
-    play->Until([&] { return Value("LevelIndex") == level; }, 30, "the other level");
+    play->Until([&] { return Value("LevelIndex") == level - 1; }, 30, "the other level");
     play->Seconds(0.5);
     play->Start();
     EXPECT_EQ(Value("HighestAvailableLevelIndex"), 4);

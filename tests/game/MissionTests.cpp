@@ -22,7 +22,7 @@
 namespace {
 
 constexpr std::string_view MissionsFile = "daily-missions/json-daily-missions.json";
-constexpr int FirstLevelWithMissions = 6;
+constexpr int FirstLevelWithMissions = 7;
 
 /// A record as the game has always written it.
 constexpr std::string_view KnownRecord =
@@ -79,9 +79,9 @@ TEST_F(MissionTest, ANewPlayerBeginsWithFiveMissionsThatWait) {
   EXPECT_EQ(Write(Data()).find(R"("cV":1)"), std::string::npos);
   EXPECT_FALSE(program->Ui().Find("Hud/Left/Missions"));
 
-  play->ChangeLevel(FirstLevelWithMissions);
+  play->ChangeLevel(FirstLevelWithMissions - 1);
   EXPECT_FALSE(Data().dailyMissionsAvailable);
-  play->ChangeLevel(FirstLevelWithMissions + 1);
+  play->ChangeLevel(FirstLevelWithMissions);
   EXPECT_TRUE(Data().dailyMissionsAvailable);
   EXPECT_TRUE(program->Ui().Find("Hud/Left/Missions"));
 }
@@ -230,7 +230,7 @@ TEST_F(MissionTest, ThereAreAlwaysFiveThatCanBeDone) {
   for (const int level : {7, 200, 1100}) {
     SCOPED_TRACE(level);
     std::filesystem::remove_all(data.Path());
-    Begin(level - 1);
+    Begin(level);
     Whims whims;
     Container missions("missions", &program->Services());
     missions.Instance(whims).As<DailyMissionsConditions>();

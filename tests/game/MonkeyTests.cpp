@@ -51,7 +51,7 @@ class MonkeyTest : public PlayTest {
 
 TEST_F(MonkeyTest, WhateverIsPressedTheVehicleGetsFreeAgain) {
   Random random(7);
-  Begin(2);
+  Begin(3);
   std::vector<glm::vec2> places{{0, 27}, {5, 45}, {0, 0}};
   for (const char* spot : {"UpgradeBuilding/UpgradeZone", "SellBuilding/SellZone", "SellBuilding/Coins",
                            "FuelStation/RefuelZone", "Garage/ShopZone"}) {
@@ -73,7 +73,7 @@ TEST_F(MonkeyTest, WhateverIsPressedTheVehicleGetsFreeAgain) {
 /// While windows open, thank for a purchase and close.
 TEST_F(MonkeyTest, NoFingerGoesThroughAWindow) {
   Random random(3);
-  Begin(8);
+  Begin(9);
   for (const char* currency : {"Tickets", "Gems", "Coins"}) play->Give(currency, 2000);
   for (int i = 0; i < 300; ++i) {
     Press(random);
@@ -83,7 +83,7 @@ TEST_F(MonkeyTest, NoFingerGoesThroughAWindow) {
 
 TEST_F(MonkeyTest, WhateverIsPressedABonusLevelEndsOnce) {
   Random random(11);
-  Begin(2);
+  Begin(3);
   play->Give("Tickets", 12);
   for (int visit = 0; visit < 12; ++visit) {
     const bool digs = visit % 4 == 3;

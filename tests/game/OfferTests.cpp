@@ -31,7 +31,7 @@ class OfferTest : public PlayTest {
  protected:
   OfferTest() { BeginWithoutRest(); }
   void BeginWithoutRest() {
-    Begin(3);
+    Begin(4);
     Get<ScreensSettings>().rest = 0;
   }
   SceneObject* Find(const std::string& name) { return program->Ui().Find(name); }

@@ -25,20 +25,20 @@ class PiggyBankTest : public PlayTest {
 };
 
 TEST_F(PiggyBankTest, OneComesToWhoCanBuyNothing) {
-  BeginAt(3, 0);
+  BeginAt(4, 0);
   play->Drive({0, 30});
   EXPECT_EQ(drops, 0) << "too early in the game";
-  BeginAt(4, 1e9);
+  BeginAt(5, 1e9);
   play->Drive({0, 30});
   EXPECT_EQ(drops, 0) << "rich, and never away";
-  BeginAt(4, 0);
+  BeginAt(5, 0);
   play->Drive({0, 30});
   EXPECT_EQ(drops, 1);
   EXPECT_EQ(Reason(), PiggyRewardReason::Upgrades);
 }
 
 TEST_F(PiggyBankTest, OneComesNearTheEndOfEachLevelButNeverTwoInAMinute) {
-  BeginAt(5, 1e9);
+  BeginAt(6, 1e9);
   const auto progress = [this](float share) { Get<LevelProgress>().OnProgressPercentsChanged.Raise(share); };
   progress(0.89f);
   EXPECT_EQ(drops, 0);
@@ -55,7 +55,7 @@ TEST_F(PiggyBankTest, OneComesNearTheEndOfEachLevelButNeverTwoInAMinute) {
 }
 
 TEST_F(PiggyBankTest, ADayAwayBringsOne) {
-  Begin(5);
+  Begin(6);
   Get<PiggyBankProperties>().PiggyBankHours.SetNow(-2 * 86'400);
   play->Pause();
   Begin();
@@ -72,7 +72,7 @@ TEST_F(PiggyBankTest, ADayAwayBringsOne) {
 }
 
 TEST_F(PiggyBankTest, TheFirstIsFreeAndPaysOnce) {
-  BeginAt(5, 0);
+  BeginAt(6, 0);
   play->Drive({0, 30});
   play->Until([this] { return Get<Scene>().FindFirst<PiggyBankInLevel>() != nullptr; }, 10, "the piggy");
   play->Seconds(2);
@@ -91,7 +91,7 @@ TEST_F(PiggyBankTest, TheFirstIsFreeAndPaysOnce) {
 }
 
 TEST_F(PiggyBankTest, WhatTheLastTicketHasPaidStaysGreyUntilTheNextPiggy) {
-  Begin(3);
+  Begin(4);
   Get<PiggyBankProperties>().IsFirstPiggyBankCollected.Set(true);
   Get<Player>().TicketsAmount.Set(1);
   const auto isGrey = [this] {

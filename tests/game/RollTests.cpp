@@ -147,7 +147,7 @@ class RollTest : public PlayTest {
   RollTest() { kinds = LevelSequenceType::Roll; }
   /// On the second level: the first one has treasure too, which pays coins of its own.
   void Begin() {
-    PlayTest::Begin(1);
+    PlayTest::Begin(2);
     Get<InLevelObjectsHolder>().HideInLevelObjects();  // treasure would pay besides
   }
   /// Nothing is lost or doubled, whatever is going on.
@@ -236,7 +236,7 @@ TEST_F(RollTest, TheRollTurnsSteadilyHoweverFarTheStickIsPushed) {
 }
 
 TEST_F(RollTest, ADryVehicleGetsHomeFromWhereverItHasCut) {
-  Start({true, false, 60});  // fast, and thirsty
+  Start({.level = 61});  // fast, and thirsty
   play->Start();
   FieldHand hand(*play);
   for (int i = 0; i < 3; ++i) {

@@ -181,7 +181,7 @@ TEST_F(SandLevelTest, NothingIsLostWhateverInterruptsThePlay) {
 }
 
 TEST_F(SandLevelTest, WithoutFuelTheVehicleStandsBeforeTheSandAndFindsHome) {
-  Start({true, false, 6});  // the first levels need no fuel
+  Start({.level = 7});  // the first levels need no fuel
   play->Start();
   const auto nozzle = [&] {
     return program->GetScenes().Active().FindFirst<SandSuckTool>()->shell->Materials().front().shader;

@@ -79,13 +79,13 @@ TEST_F(PlayTest, AChosenLevelStartsAfresh) {
   Begin();
   Get<Player>().MoneyAmount.Set(50);
   play->Pause();
-  Begin(7);
+  Begin(8);
   EXPECT_EQ(Value("LevelIndex"), 7);
   EXPECT_EQ(Value("MoneyAmount"), 0);
 }
 
 TEST_F(PlayTest, TheFirstSceneWaitsWithItsDiagnostics) {
-  Start({true, true, std::nullopt});
+  Start({.stopsAtDiagnostics = true});
   play->Seconds(1);
   EXPECT_EQ(program->GetScenes().Active().Name(), "Start");
   play->Tap("Continue");

@@ -42,7 +42,7 @@ class TreasureTest : public PlayTest {
 };
 
 TEST_F(TreasureTest, ABagPaysItsCoinsOnceWhateverHappensMeanwhile) {
-  Begin(0);
+  Begin(1);
   EXPECT_EQ(Value("treasure.standing"), 2);
   OpenBag();
   const double coins = Value("treasure.standing") - 1 + Value("MoneyAmount");  // each is worth 1 on this level
@@ -60,7 +60,7 @@ TEST_F(TreasureTest, ABagPaysItsCoinsOnceWhateverHappensMeanwhile) {
 }
 
 TEST_F(TreasureTest, AChestIsSavedWithTheCoinsThatItWillThrow) {
-  Begin(0);
+  Begin(1);
   play->Drive({0, 24});
   play->Drive({-15, 27});
   play->Drive({-15, 38});
@@ -76,7 +76,7 @@ TEST_F(TreasureTest, ARestartAtAnyMomentOfAnOpeningLosesAndDoublesNothing) {
   for (const float treasure : {0.f, -15.f}) {  // the bag and the chest
     for (const double moment : {0.1, 0.9, 1.3, 1.9, 2.6, 3.2}) {
       SCOPED_TRACE(testing::Message() << "at " << treasure << " after " << moment << " s");
-      Begin(0);
+      Begin(1);
       play->Drive({0, 24});
       play->Drive({treasure, 27});
       play->Drive({treasure, treasure == 0 ? 49 : 36});
@@ -96,7 +96,7 @@ TEST_F(TreasureTest, ARestartAtAnyMomentOfAnOpeningLosesAndDoublesNothing) {
 }
 
 TEST_F(TreasureTest, ComingBackToTheFirstLevelFindsNewOnes) {
-  Begin(0);
+  Begin(1);
   OpenBag();
   play->ChangeLevel(5);
   EXPECT_EQ(Value("treasure.standing"), 0);
@@ -105,7 +105,7 @@ TEST_F(TreasureTest, ComingBackToTheFirstLevelFindsNewOnes) {
 }
 
 TEST_F(TreasureTest, OtherLevelsHaveNone) {
-  Begin(4);
+  Begin(5);
   EXPECT_EQ(Value("treasure.standing"), 0);
 }
 

@@ -16,7 +16,7 @@ class WelcomeBackTest : public PlayTest {
 };
 
 TEST_F(WelcomeBackTest, ALetterWaitsForWhoWasAwayForTwoDays) {
-  Begin(5);
+  Begin(6);
   for (const auto& [hours, comes] : {std::pair(47.9, false), {-100.0, false}, {48.1, true}, {24.0 * 30, true}}) {
     Return(hours);
     EXPECT_EQ(IsThere(), comes) << hours;
@@ -24,7 +24,7 @@ TEST_F(WelcomeBackTest, ALetterWaitsForWhoWasAwayForTwoDays) {
 }
 
 TEST_F(WelcomeBackTest, ItsPresentsArriveOnceWhateverHappensBefore) {
-  Begin(5);
+  Begin(6);
   Return(24 * 9.5);
   play->Tap("WelcomeBack/Content/OpenButton");
   play->Seconds(1);
@@ -50,7 +50,7 @@ TEST_F(WelcomeBackTest, ItsPresentsArriveOnceWhateverHappensBefore) {
 
 /// Days are counted from start to start, however long the letter waits.
 TEST_F(WelcomeBackTest, NineDaysAfterAStartAreNine) {
-  Begin(5);
+  Begin(6);
   Return(49);
   const DateTime start = program->GetClock().Now();
   play->Seconds(60);

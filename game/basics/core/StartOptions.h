@@ -12,7 +12,7 @@ struct StartOptions {
   bool development = false;
   /// The first scene waits for a press on its button.
   bool stopsAtDiagnostics = false;
-  /// A fresh save that begins on this level index.
+  /// A fresh save that begins on this level, counted from 1 as players see it.
   std::optional<int> level;
   /// Other kinds of levels than players get: one kind alone can be tried on every level.
   std::optional<LevelSequenceType> kinds;
@@ -24,7 +24,9 @@ struct StartOptions {
   std::optional<bool> guide;
   /// Shows this one of the ready screens alone.
   std::string screen;
-  bool GuidesNewPlayer() const { return guide.value_or(level.value_or(0) == 0); }
+  /// The same level as the game counts, from 0.
+  int LevelIndex() const { return level.value_or(1) - 1; }
+  bool GuidesNewPlayer() const { return guide.value_or(LevelIndex() == 0); }
 };
 
 /// What the system tells the application, and what it asks of the system. Raised by the program.

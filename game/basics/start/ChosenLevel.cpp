@@ -10,8 +10,8 @@ class ChosenLevel final : public Initializable {
   ChosenLevel(StartOptions& start, Player& properties) : start_(start), properties_(properties) {}
   void Initialize() override {
     if (!start_.level) return;
-    properties_.LevelIndex.Set(*start_.level);
-    properties_.HighestAvailableLevelIndex.Set(*start_.level);
+    properties_.LevelIndex.Set(start_.LevelIndex());
+    properties_.HighestAvailableLevelIndex.Set(start_.LevelIndex());
   }
 
  private:

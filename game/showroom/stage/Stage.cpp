@@ -47,7 +47,7 @@ void Stage::OnWake() {
     throw std::runtime_error(fmt::format("There is no screen {}; there are{}", start_.screen, names));
   }
   way_ = {first};
-  properties_.Level.Set(start_.level.value_or(0));  // the screens have a count of their own
+  properties_.Level.Set(start_.LevelIndex());  // the screens have a count of their own
   const auto* display = Object().GetScene().FindFirst<CustomGameScreenReferenceHolder>(true);
   CanvasGroup& group = *display->Object().Get<CanvasGroup>();
   group.alpha = 0;
