@@ -77,14 +77,18 @@ class CubeField final : public FieldKind, public Disposable {
     for (std::vector<LevelObjectProperties>& records : saved_) records = {};
   }
 
-  InLevelObjectType CollectableKind(int power) override { return types_.GetCollectableCubeInLevelObjectType(power); }
-  SceneObject& AcquireCollectable(int power, SceneObject* parent, bool spawnRigidbody, bool spawnCollider) override {
-    return types_.GetCollectableCubeByPower(power, CollectableKind(power), parent, spawnRigidbody, spawnCollider);
+  InLevelObjectType CollectableKind(int materialIndex) override {
+    return types_.GetCollectableCubeInLevelObjectType(materialIndex);
+  }
+  SceneObject& AcquireCollectable(int materialIndex, SceneObject* parent, bool spawnRigidbody,
+                                  bool spawnCollider) override {
+    return types_.GetCollectableCubeByPower(materialIndex, CollectableKind(materialIndex), parent, spawnRigidbody,
+                                            spawnCollider);
   }
 
   float HeightAt(glm::vec2 place) const override { return skin_.HeightAt(place); }
   bool IsFlat(glm::vec2 place, float reach) const override { return skin_.IsFlat(place, reach); }
-  Material GroundLook(int power) override { return textures_.GetCubesTypeResources(power).ground; }
+  Material GroundLook(int materialIndex) override { return textures_.GetCubesTypeResources(materialIndex).ground; }
 
   void Hide() override {
     hasHidden_ = true;
@@ -102,9 +106,9 @@ class CubeField final : public FieldKind, public Disposable {
   }
   void Place(InLevelObjectType kind, const LevelObjectProperties& record) {
     const glm::vec3 middle = glm::vec3(record.x, 0, record.z) / 1000.f;
-    const int power = std::clamp(record.d, 0, LevelStatistics::MostTypes - 1);
-    kind == InLevelObjectType::Palette4096 ? palettes_.Change4096On1024(middle, power)
-                                           : palettes_.Place(kind, middle, power);
+    const int materialIndex = std::clamp(record.d, 0, LevelStatistics::MostTypes - 1);
+    kind == InLevelObjectType::Palette4096 ? palettes_.Change4096On1024(middle, materialIndex)
+                                           : palettes_.Place(kind, middle, materialIndex);
   }
   void Tell(RestoredCollectables collectables) {
     const auto count = [this](std::size_t kind) { return saved_[kind].size(); };

@@ -33,9 +33,9 @@ class CubesTypeChangerImpl final : public CubesTypeChanger {
   }
 
  private:
-  void Paint(SceneObject& cube, int power) {
-    cube.Get<CuttableObjectProperties>()->difficulty = power;
-    cube.Get<MeshRenderer>()->SetLook(&types_.LooseCube(), textures_.CurrentTexture(power).material);
+  void Paint(SceneObject& cube, int materialIndex) {
+    cube.Get<CuttableObjectProperties>()->difficulty = materialIndex;
+    cube.Get<MeshRenderer>()->SetLook(&types_.LooseCube(), textures_.CurrentTexture(materialIndex).material);
   }
 
   ObjectPooling& pools_;

@@ -3,8 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/basics/materials/InLevelObjectType.h"
 
-/// Gives pooled objects the look of one of the level's materials. `power` is the material's number on this level, from
-/// 0.
+/// Gives pooled objects the look of one of the level's materials. `power` stands for its materialIndex.
 class CubesTypeChanger {
  public:
   virtual ~CubesTypeChanger() = default;
@@ -14,7 +13,7 @@ class CubesTypeChanger {
   virtual void SetPalettePower(SceneObject& palette, InLevelObjectType kind, int power) = 0;
   /// The kind of collectable that this material yields.
   virtual InLevelObjectType GetCollectableCubeInLevelObjectType(int power) = 0;
-  /// The look, and the material's number itself.
+  /// The look, and the materialIndex itself.
   virtual void ApplyCorrectTypeByPower(SceneObject& palette, InLevelObjectType kind, int power) = 0;
 };
 void BindCubesTypeChanger(Container& container);

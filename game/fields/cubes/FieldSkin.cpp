@@ -20,14 +20,14 @@ class FieldSkinImpl final : public FieldSkin, private Drawable {
   }
   ~FieldSkinImpl() override { view_.Remove(static_cast<Drawable&>(*this)); }
 
-  void Stand(glm::vec3 middle, int cubes, int power) override {
+  void Stand(glm::vec3 middle, int cubes, int materialIndex) override {
     if (parts_.empty()) {
       const glm::vec3 part = (*level_.Level().Children().begin()).Position();
       corner_ = glm::vec2(part.x, part.z) - PartSide / 2;
     }
     const float toFirst = static_cast<float>(cubes - 1) * CubeMeshes::Pitch / 2;
     const Cell first = CellAt(glm::vec2(middle.x, middle.z) - toFirst);
-    Part& part = PartAt(first.part, power);
+    Part& part = PartAt(first.part, materialIndex);
     const glm::ivec2 from = glm::min(first.place, RowCubes - cubes);
     const std::uint64_t run = ~0ull >> (RowCubes - cubes) << from.x;
     for (int z = from.y; z < from.y + cubes; ++z) {
@@ -74,7 +74,7 @@ class FieldSkinImpl final : public FieldSkin, private Drawable {
   /// The cubes of one look on one part of the level.
   struct Part {
     glm::ivec2 at;
-    int power;
+    int materialIndex;
     CubeMeshes::CubeRows rows{};
     bool hasChanged = true;
     std::unique_ptr<LiveMesh> mesh;  // once it is drawn
@@ -91,13 +91,14 @@ class FieldSkinImpl final : public FieldSkin, private Drawable {
     const glm::ivec2 cell((place - corner_) * (1 / CubeMeshes::Pitch) + static_cast<float>(outside * RowCubes));
     return {cell / RowCubes - outside, cell % RowCubes};
   }
-  Part& PartAt(glm::ivec2 at, int power) {
-    const auto found = std::find_if(parts_.begin(), parts_.end(),
-                                    [&](const Part& part) { return part.at == at && part.power == power; });
+  Part& PartAt(glm::ivec2 at, int materialIndex) {
+    const auto found = std::find_if(parts_.begin(), parts_.end(), [&](const Part& part) {
+      return part.at == at && part.materialIndex == materialIndex;
+    });
     if (found != parts_.end()) return *found;
     Part& part = parts_.emplace_back();
     part.at = at;
-    part.power = power;
+    part.materialIndex = materialIndex;
     return part;
   }
 
@@ -108,7 +109,7 @@ class FieldSkinImpl final : public FieldSkin, private Drawable {
         room.bounds = {{0, 0, 0}, {PartSide, CubeMeshes::Height, PartSide}};
         part.mesh = std::make_unique<LiveMesh>(renderer_, view_, room);
         const SharedMesh& shared = part.mesh->Shared();
-        Material look = textures_.GetCubesTypeResources(part.power).material;
+        Material look = textures_.GetCubesTypeResources(part.materialIndex).material;
         look.order = -1;  // it hides the ground
         part.batch = view.Batch({shared.id, 0, look, true, Layers::Palettes}, shared.bounds);
       }

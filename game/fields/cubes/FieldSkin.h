@@ -9,8 +9,8 @@
 class FieldSkin {
  public:
   virtual ~FieldSkin() = default;
-  /// A square block with so many cubes on each side, of the level's material `power`. It may have stood there already.
-  virtual void Stand(glm::vec3 middle, int cubes, int power) = 0;
+  /// A square block with so many cubes on each side, of one material. It may have stood there already.
+  virtual void Stand(glm::vec3 middle, int cubes, int materialIndex) = 0;
   /// The single cube there is gone: what lay on it sinks.
   virtual void Leave(glm::vec3 middle) = 0;
   /// All are gone.

@@ -34,7 +34,7 @@ class ScrapingSurfaceGenerator {
   virtual void GenerateSurface(SceneObject& part) = 0;
   virtual std::vector<ScrapingSurface>& Surfaces() = 0;
   /// Colours the ground under a plate of this material.
-  virtual Material GroundLook(int power) const = 0;
+  virtual Material GroundLook(int materialIndex) const = 0;
 
   struct Place {
     int surface = -1;

@@ -81,13 +81,15 @@ class RollField final : public FieldKind {
     co_return;
   }
 
-  InLevelObjectType CollectableKind(int power) override {
-    return RollSlicingUtils::ToInLevelObjectType(textures_.ConvertRollPowerToRollType(power));
+  InLevelObjectType CollectableKind(int materialIndex) override {
+    return RollSlicingUtils::ToInLevelObjectType(textures_.ConvertRollPowerToRollType(materialIndex));
   }
-  SceneObject& AcquireCollectable(int power, SceneObject* parent, bool spawnRigidbody, bool spawnCollider) override {
-    SceneObject& roll = pools_.AcquireCollectableCube(CollectableKind(power), parent, spawnRigidbody, spawnCollider);
-    roll.Get<CuttableObjectProperties>()->difficulty = power;
-    const RollSlicingResources& look = textures_.GetRollResources(power);
+  SceneObject& AcquireCollectable(int materialIndex, SceneObject* parent, bool spawnRigidbody,
+                                  bool spawnCollider) override {
+    SceneObject& roll =
+        pools_.AcquireCollectableCube(CollectableKind(materialIndex), parent, spawnRigidbody, spawnCollider);
+    roll.Get<CuttableObjectProperties>()->difficulty = materialIndex;
+    const RollSlicingResources& look = textures_.GetRollResources(materialIndex);
     roll.Get<MeshRenderer>()->SetMaterials({look.pattern, Material{}});
     roll.Get<MeshRenderer>()->SetMesh(look.collectable);
     return roll;
@@ -96,7 +98,7 @@ class RollField final : public FieldKind {
   float HeightAt(glm::vec2 place) const override {
     return !views_.empty() && terrains_->Covers(place) ? SkinThickness : 0;
   }
-  Material GroundLook(int power) override { return textures_.GetRollResources(power).ground; }
+  Material GroundLook(int materialIndex) override { return textures_.GetRollResources(materialIndex).ground; }
   void Hide() override {
     slicing_.End();
     views_.clear();

@@ -22,7 +22,7 @@ RollMesh::RollMesh(const RollingSettings& settings) : thickness_(settings.thickn
   data_.bounds = {glm::vec3(-LargestRoll), glm::vec3(LargestRoll)};
 }
 
-void RollMesh::Extrude(float left, float right, int power, const SkinColours& colours, bool isWhole) {
+void RollMesh::Extrude(float left, float right, int materialIndex, const SkinColours& colours, bool isWhole) {
   const float step = thickness_ * RollStep;
   before_ = placing_;
   if (strips_++ == 0) {
@@ -64,17 +64,17 @@ void RollMesh::Extrude(float left, float right, int power, const SkinColours& co
   data_.vertices[2] = make(left, inner, {0, -1, 0}, outerBand);
   data_.vertices[3] = make(left, 0, {0, -1, 0}, outerBand);
 
-  if (strips_ > 1) Join(power);
+  if (strips_ > 1) Join(materialIndex);
 }
 
-void RollMesh::Join(int power) {
+void RollMesh::Join(int materialIndex) {
   const auto now = static_cast<std::uint32_t>(data_.vertices.size()) - StripVertices, last = now - StripVertices;
   const auto quad = [](std::vector<std::uint32_t>& to, std::uint32_t a, std::uint32_t b, std::uint32_t c,
                        std::uint32_t d) {
     to.insert(to.end(), {a, b, c, a, c, d});
   };
   std::vector<std::uint32_t>& plain = indices_[0];
-  quad(indices_[static_cast<std::size_t>(power % Skins) + 1], now, last, last + 1, now + 1);
+  quad(indices_[static_cast<std::size_t>(materialIndex % Skins) + 1], now, last, last + 1, now + 1);
   quad(plain, now + 2, now + 3, last + 3, last + 2);
   for (const std::uint32_t band : {4u, 6u}) {
     quad(plain, now + band, now + band + 1, last + band + 1, last + band);

@@ -22,7 +22,7 @@ class RollMesh {
   explicit RollMesh(const RollingSettings& settings);
 
   /// One more strip, of one of the level's materials. `isWhole`: the pattern spans the roll's width once.
-  void Extrude(float left, float right, int power, const SkinColours& colours, bool isWhole);
+  void Extrude(float left, float right, int materialIndex, const SkinColours& colours, bool isWhole);
   int VertexCount() const { return strips_ * VerticesInStrip; }
 
   /// Places the mesh where it grows. `share`: how much of the last strip's turn has been seen, from 0 to 1.
@@ -36,7 +36,7 @@ class RollMesh {
   const MeshData& Data();
 
  private:
-  void Join(int power);
+  void Join(int materialIndex);
 
   float thickness_;
   int strips_ = 0;

@@ -9,7 +9,7 @@ class SlicingRollController {
 
   /// One physics step of cutting: the skin between the borders, x before the vehicle, rolls up. Begins a new roll when
   /// none grows. The further the joystick is pushed, the faster it grows.
-  virtual void ContinueRolling(float leftBorder, float rightBorder, int power) = 0;
+  virtual void ContinueRolling(float leftBorder, float rightBorder, int materialIndex) = 0;
   /// Lets it go.
   virtual void FinishRolling() = 0;
   virtual bool IsRolling() const = 0;

@@ -93,7 +93,7 @@ std::optional<BladeContact> SlicingTerrainController::CheckContactDetection(cons
                                blades.At(blades.right, ContactAhead), blades.At(-blades.left, ContactAhead)};
   struct Found {
     float distance;
-    int power;
+    int materialIndex;
     float extent;
   };
   std::vector<Found> found;
@@ -106,7 +106,7 @@ std::optional<BladeContact> SlicingTerrainController::CheckContactDetection(cons
   }
   if (found.empty()) return std::nullopt;
   std::stable_sort(found.begin(), found.end(), [](const Found& a, const Found& b) { return a.distance < b.distance; });
-  BladeContact contact{found.front().power, 0};
+  BladeContact contact{found.front().materialIndex, 0};
   for (std::size_t i = 0; i < std::min(found.size(), MostContacts); ++i) contact.extent += found[i].extent;
   return contact;
 }

@@ -15,8 +15,8 @@ struct BladesPlace {
 
 /// What lies under the front edge of the blades.
 struct BladeContact {
-  int power = 0;     // of the nearest skin
-  float extent = 0;  // of the blocks that are touched: the sum of the diagonals of what is left of them, units
+  int materialIndex = 0;  // of the nearest skin
+  float extent = 0;       // of the blocks that are touched: the sum of the diagonals of what is left of them, units
 };
 
 /// The skins of a roll level, and the blades that cut them.

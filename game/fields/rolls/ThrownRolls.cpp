@@ -71,7 +71,7 @@ class ThrownRollsImpl final : public ThrownRolls, public Tickable {
   /// Into chips of the skin's colours.
   void Burst(Thrown& thrown) {
     const Roll& roll = *thrown.roll;
-    const RollSlicingResources& look = textures_.GetRollResources(roll.power);
+    const RollSlicingResources& look = textures_.GetRollResources(roll.materialIndex);
     const float radius = roll.mesh.Radius(), width = roll.mesh.Width();
     for (int i = 0; i < roll.mesh.VertexCount() / VerticesForAChip; ++i) {
       const glm::vec3 out = random_.OnUnitSphere() * radius;

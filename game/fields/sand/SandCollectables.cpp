@@ -19,22 +19,22 @@ class SandCollectablesImpl final : public SandCollectables {
         progressForBatch_(config.CollectableCubeRate()),
         cubesInBatch_(config.CubesSpawnRate()) {}
 
-  void SpawnCollectables(int progress, int power) override {
-    if (batches_ < progress / progressForBatch_) ThrowBatch(power);
+  void SpawnCollectables(int progress, int materialIndex) override {
+    if (batches_ < progress / progressForBatch_) ThrowBatch(materialIndex);
   }
   int SpawnedCount() const override { return batches_ * cubesInBatch_; }
   void Restore(int spawned) override { batches_ = spawned / cubesInBatch_; }
 
  private:
   /// To both sides in turn, and back.
-  void ThrowBatch(int power) {
+  void ThrowBatch(int materialIndex) {
     ++batches_;
     const SceneObject& vehicle = car_.Transform();
     const glm::vec3 right = vehicle.Right(), ahead = vehicle.Forward(), up(0, 1, 0);
     float side = -1;
     for (int i = 0; i < cubesInBatch_; ++i, side = -side) {
       const glm::vec3 way = (right * side - ahead) * std::sqrt(0.5f) + 1.5f * up;
-      factory_.DropCube(power, Tail + glm::vec3(side * random_.Range(0.f, 1.5f), 0, 0), way * CubeDropSpeed,
+      factory_.DropCube(materialIndex, Tail + glm::vec3(side * random_.Range(0.f, 1.5f), 0, 0), way * CubeDropSpeed,
                         glm::vec3(random_.Range(-5, 5), random_.Range(-5, 5), random_.Range(-5, 5)));
     }
   }

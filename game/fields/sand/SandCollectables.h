@@ -6,7 +6,7 @@ class SandCollectables {
  public:
   virtual ~SandCollectables() = default;
   /// In each physics step: throws out what so much progress has earned, one batch at a time.
-  virtual void SpawnCollectables(int progress, int power) = 0;
+  virtual void SpawnCollectables(int progress, int materialIndex) = 0;
   virtual int SpawnedCount() const = 0;
   /// A saved level has so many already, sold ones included.
   virtual void Restore(int spawned) = 0;

@@ -42,13 +42,17 @@ class SandField final : public FieldKind, public FigureSource {
     sand_->Restore(collectables);
     co_return;
   }
-  Material GroundLook(int power) override { return textures_.GetCubesTypeResources(power).ground; }
+  Material GroundLook(int materialIndex) override { return textures_.GetCubesTypeResources(materialIndex).ground; }
   void Hide() override { sand_->HideSand(); }
   float HeightAt(glm::vec2 place) const override { return sand_ ? sand_->HeightAt({place.x, 0, place.y}) : 0; }
 
-  InLevelObjectType CollectableKind(int power) override { return types_.GetCollectableCubeInLevelObjectType(power); }
-  SceneObject& AcquireCollectable(int power, SceneObject* parent, bool spawnRigidbody, bool spawnCollider) override {
-    return types_.GetCollectableCubeByPower(power, CollectableKind(power), parent, spawnRigidbody, spawnCollider);
+  InLevelObjectType CollectableKind(int materialIndex) override {
+    return types_.GetCollectableCubeInLevelObjectType(materialIndex);
+  }
+  SceneObject& AcquireCollectable(int materialIndex, SceneObject* parent, bool spawnRigidbody,
+                                  bool spawnCollider) override {
+    return types_.GetCollectableCubeByPower(materialIndex, CollectableKind(materialIndex), parent, spawnRigidbody,
+                                            spawnCollider);
   }
 
   std::optional<double> Figure(std::string_view name) const override {

@@ -110,7 +110,7 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
     return 0;
   }
 
-  void FixedTick() override { collectables_.SpawnCollectables(CurrentProgress(), powerOfLast_); }
+  void FixedTick() override { collectables_.SpawnCollectables(CurrentProgress(), materialIndex_); }
 
  private:
   void AddHeap(SceneObject& part) {
@@ -143,9 +143,9 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
 
   void Suck(float removed, ProceduralMeshInfo& sand) {
     if (removed < LeastRemoved) return;
-    powerOfLast_ = sand.sceneObject->Parent()->Get<CuttableObjectProperties>()->difficulty;
+    materialIndex_ = sand.sceneObject->Parent()->Get<CuttableObjectProperties>()->difficulty;
     OnProgressUpdated.Raise();
-    OnCutPower.Raise(power_.GetAt(powerOfLast_));
+    OnCutPower.Raise(power_.GetAt(materialIndex_));
   }
 
   SandMechanicSettings& settings_;
@@ -160,7 +160,7 @@ class SandMechanicControllerImpl final : public SandMechanicController, public I
   CubePower& power_;
   PelloramAnalytics& analytics_;
   std::vector<SandLevelProceduralMeshComponent*> heaps_;  // one a part
-  int powerOfLast_ = 0;                                   // material of the sand that was sucked in last
+  int materialIndex_ = 0;                                 // of the sand that was sucked in last
   Subscriptions subscriptions_;
 };
 

@@ -121,10 +121,10 @@ class CollectableHandlerImpl final : public CollectableHandler,
   /// It counts from now on. Gives its place in the trunk.
   glm::vec3 Take(SceneObject& cube) {
     Strip(cube);
-    const int power = cube.Get<CuttableObjectProperties>()->difficulty;
+    const int materialIndex = cube.Get<CuttableObjectProperties>()->difficulty;
     factory_.CollectedCubesInstanceIds().insert(cube.Id());
     state_.RemovePosition(cube.Id(), InLevelObjectType::CollectableCube);
-    state_.UpdatePosition(0, InLevelObjectType::CollectedCube, {}, {1, 0, 0, 0}, power);
+    state_.UpdatePosition(0, InLevelObjectType::CollectedCube, {}, {1, 0, 0, 0}, materialIndex);
     TellLoad(cube);
     OnCubeCollected.Raise(1);
     return PlaceOf(nextPlace_++);

@@ -37,8 +37,8 @@ class CollectablesFactoryImpl final : public CollectablesFactory {
     return cube;
   }
 
-  void DropCube(int power, glm::vec3 place, glm::vec3 speed, glm::vec3 spin) override {
-    SceneObject& cube = CreateCube(power);
+  void DropCube(int materialIndex, glm::vec3 place, glm::vec3 speed, glm::vec3 spin) override {
+    SceneObject& cube = CreateCube(materialIndex);
     glm::vec3 start = car_.Transform().TransformPoint(place);
     // A vehicle with its back to the wall drops nothing behind it.
     if (const glm::vec3 way = WayToField(start); glm::length(way) > BesideField) start += AtMost(way, TailLength);

@@ -51,10 +51,11 @@ class FieldKind {
 
   /// Whether the trunk and what lies about come back by material. A kind that says no puts its own back.
   virtual bool HasPooledCollectables() const { return true; }
-  /// `power` is the material's number on this level, from 0.
-  virtual InLevelObjectType CollectableKind(int power) = 0;
+  /// `materialIndex`: which of the level's materials, from 0.
+  virtual InLevelObjectType CollectableKind(int materialIndex) = 0;
   /// From the pool, with the look of its material, switched on. Without a parent it stays with its kind.
-  virtual SceneObject& AcquireCollectable(int power, SceneObject* parent, bool spawnRigidbody, bool spawnCollider) = 0;
+  virtual SceneObject& AcquireCollectable(int materialIndex, SceneObject* parent, bool spawnRigidbody,
+                                          bool spawnCollider) = 0;
 
   /// Of what stands at a place, its x and z, in units: collectables lie on it, and sink with it when progress is made.
   virtual float HeightAt(glm::vec2 /*place*/) const { return 0; }
@@ -63,7 +64,7 @@ class FieldKind {
   /// Whether something that must be cut stands there: a vehicle without fuel stops before it.
   virtual bool StandsAt(glm::vec2 place) const { return HeightAt(place) > 0.3f; }
   /// The ground under this material.
-  virtual Material GroundLook(int power) = 0;
+  virtual Material GroundLook(int materialIndex) = 0;
 
   /// Nothing of it is seen any more: the level's end shows the bare ground. Collectables stay.
   virtual void Hide() = 0;

@@ -106,8 +106,8 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
     for (std::size_t i = 0; i < blocks.size(); ++i) {
       SceneObject& part = scene_.Create(fmt::format("Block4096 {}", i + 1), level_);
       part.SetPosition({blocks[i].x, 0, blocks[i].z});
-      part.Add<CuttableObjectProperties>().difficulty = blocks[i].power;
-      Material look = kind_->GroundLook(blocks[i].power);
+      part.Add<CuttableObjectProperties>().difficulty = blocks[i].materialIndex;
+      Material look = kind_->GroundLook(blocks[i].materialIndex);
       look.textureArea = {groundScale, groundScale, 0, 0};
       scene_.Create("Ground", &part).Add<MeshRenderer>([&](MeshRenderer& ground) {
         ground.stands = true;
@@ -128,8 +128,8 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
   void SizePools() {
     const int types = std::max(1, statistics_.At(levelIndex_).CubeTypeCount);
     std::set<InLevelObjectType> used;
-    for (int power = 0; power < types && kind_->HasPooledCollectables(); ++power) {
-      used.insert(kind_->CollectableKind(power));
+    for (int materialIndex = 0; materialIndex < types && kind_->HasPooledCollectables(); ++materialIndex) {
+      used.insert(kind_->CollectableKind(materialIndex));
     }
     for (const auto kinds : {CubesCuttingUtils::CollectableObjectTypes(), RollSlicingUtils::CollectableObjectTypes()}) {
       for (const InLevelObjectType kind : kinds) {

@@ -13,7 +13,7 @@
 #include "game/basics/materials/InLevelObjectType.h"
 #include "game/level/field/LevelType.h"
 
-/// A saved object: its place in thousandths of a unit, its rotation and its material's number.
+/// A saved object: its place in thousandths of a unit, its rotation and its materialIndex.
 struct LevelObjectProperties {
   int x = 0, y = 0, z = 0;
   glm::quat q{1, 0, 0, 0};
@@ -60,10 +60,10 @@ class LevelStateHandler {
   virtual void SetFileAside(std::string_view name, std::string_view error) = 0;
 
   // ---- what is now
-  /// `key` is the object's id; for collected kinds it is not used.
+  /// `key` is the object's id; for collected kinds it is not used. `power` is the materialIndex.
   virtual void UpdatePosition(std::uint64_t key, InLevelObjectType type, glm::vec3 position, glm::quat rotation,
                               int power) = 0;
-  /// For collected kinds `key` is the material's number. Gives what was recorded, or a record of material 0.
+  /// For collected kinds `key` is the materialIndex. Gives what was recorded, or a record of material 0.
   virtual LevelObjectProperties RemovePosition(std::uint64_t key, InLevelObjectType type) = 0;
 
   /// Saving is allowed from now on: the level stands as it was left, or fresh.

@@ -46,7 +46,7 @@ class LevelsStatisticsImpl final : public LevelsStatistics {
     LevelStatistics level;
     for (const LevelBlock& block : Blocks(levelIndex)) {
       level.CubesAmount += CubesInBlock;
-      int& ofType = level.CubeAmountByType[isFlat ? 0 : static_cast<std::size_t>(block.power)];
+      int& ofType = level.CubeAmountByType[isFlat ? 0 : static_cast<std::size_t>(block.materialIndex)];
       if (ofType == 0) ++level.CubeTypeCount;
       ofType += CubesInBlock;
     }

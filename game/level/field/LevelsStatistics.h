@@ -7,12 +7,12 @@
 
 /// One block of 4,096 cubes in a level's template: tables/levels.txt.
 struct LevelBlock {
-  int level = 0;        // the template's number
-  TemplateName ground;  // what the level lies on; the same for all its blocks
-  Signed x, z;          // of its middle, units
-  int power = 0;        // which of the level's materials, from 0
-  FIELDS(level, ground, x, z, power)
-  RULES(level < 80, power < 4)
+  int level = 0;          // the template's number
+  TemplateName ground;    // what the level lies on; the same for all its blocks
+  Signed x, z;            // of its middle, units
+  int materialIndex = 0;  // which of the level's materials, from 0
+  FIELDS(level, ground, x, z, materialIndex)
+  RULES(level < 80, materialIndex < 4)
 };
 
 struct LevelStatistics {

@@ -52,10 +52,11 @@ class LevelIncomeCalculator {
 };
 void BindLevelIncomeCalculator(Container& container);
 
-/// How strong the cubes are: the engine must match it to cut at full speed.
+/// How strong the cubes are: the engine's power must match theirs to cut at full speed.
 class CubePower {
  public:
   virtual ~CubePower() = default;
+  /// Of the cubes of one material. `powerIndex` is its materialIndex.
   virtual int GetAt(int powerIndex) const = 0;
   virtual int NecessaryEnginePowerForNextLevel() const = 0;
 };

@@ -78,11 +78,11 @@ double SizeOf(const Outlines& outlines) {
 }  // namespace
 
 DestructibleTerrain::DestructibleTerrain(const DestructibleTerrainSettings& settings, glm::vec2 corner,
-                                         int fullProgress, int power)
+                                         int fullProgress, int materialIndex)
     : settings_(settings),
       corner_(corner),
       fullProgress_(fullProgress),
-      power_(power),
+      materialIndex_(materialIndex),
       side_(VectorEx::ToVector2i({settings.BlockSize, 0}).X),
       blocks_(static_cast<std::size_t>(settings.ResolutionX * settings.ResolutionY)) {
   for (int number = 0; number < static_cast<int>(blocks_.size()); ++number) {

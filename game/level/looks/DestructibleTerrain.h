@@ -25,11 +25,11 @@ struct DestructibleBlock {
 /// the world's x and y along its z.
 class DestructibleTerrain {
  public:
-  /// `corner`: its world x and z. `fullProgress`: what cutting all of it counts. `power`: its material's number on this
-  /// level.
-  DestructibleTerrain(const DestructibleTerrainSettings& settings, glm::vec2 corner, int fullProgress, int power);
+  /// `corner`: its world x and z. `fullProgress`: what cutting all of it counts.
+  DestructibleTerrain(const DestructibleTerrainSettings& settings, glm::vec2 corner, int fullProgress,
+                      int materialIndex);
 
-  int Power() const { return power_; }
+  int Power() const { return materialIndex_; }
   int FullProgress() const { return fullProgress_; }
   int CurrentProgress() const;
   glm::vec2 GetPositionOffset() const { return corner_; }
@@ -58,7 +58,7 @@ class DestructibleTerrain {
   DestructibleTerrainSettings settings_;
   glm::vec2 corner_;
   int fullProgress_;
-  int power_;
+  int materialIndex_;
   ClipperLib::cInt side_;  // of a block
   std::vector<DestructibleBlock> blocks_;
   std::int64_t fullMagnitude_ = 0;  // whole numbers: a terrain that is gone reports its full progress

@@ -85,17 +85,19 @@ class TextureIssuerImpl final : public TextureIssuer {
   const CubesTypeResources& GetCubesTypeResources(int power) const override {
     return types_.GetResources(ConvertCubePowerToCubesType(power));
   }
-  const CubesTypeResources& CurrentTexture(int power) const override { return At(settings_.cubesTextures, power); }
-  const CubesTypeResources& CurrentCutTexture(int power) const override {
-    return At(settings_.cutCubesTextures, power);
+  const CubesTypeResources& CurrentTexture(int materialIndex) const override {
+    return At(settings_.cubesTextures, materialIndex);
   }
-  const RollSlicingResources& GetRollResources(int power) const override {
-    return skins_.GetResources(ConvertRollPowerToRollType(power));
+  const CubesTypeResources& CurrentCutTexture(int materialIndex) const override {
+    return At(settings_.cutCubesTextures, materialIndex);
+  }
+  const RollSlicingResources& GetRollResources(int materialIndex) const override {
+    return skins_.GetResources(ConvertRollPowerToRollType(materialIndex));
   }
 
  private:
-  const CubesTypeResources& At(const std::vector<CubesType>& looks, int power) const {
-    return types_.GetResources(looks[static_cast<std::size_t>(level_.GetLongIndex(power)) % looks.size()]);
+  const CubesTypeResources& At(const std::vector<CubesType>& looks, int materialIndex) const {
+    return types_.GetResources(looks[static_cast<std::size_t>(level_.GetLongIndex(materialIndex)) % looks.size()]);
   }
 
   LevelMapGenerator& level_;

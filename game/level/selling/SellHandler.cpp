@@ -70,8 +70,8 @@ class SellHandlerImpl final : public SellHandler {
     OnCubeShreddedCount.Raise(static_cast<int>(cubes));
   }
   void LeaveRecord(SceneObject& cube) {
-    const int power = cube.Get<CuttableObjectProperties>()->difficulty;
-    state_.RemovePosition(static_cast<std::uint64_t>(power), InLevelObjectType::CollectedCube);
+    const int materialIndex = cube.Get<CuttableObjectProperties>()->difficulty;
+    state_.RemovePosition(static_cast<std::uint64_t>(materialIndex), InLevelObjectType::CollectedCube);
   }
 
   void EndUnloading() {

@@ -130,11 +130,11 @@ class LevelRestorationImpl final : public LevelRestoration,
 
   int FillTrunk(const std::map<std::string, int>& collected) {
     int sum = 0;
-    for (int power = 0; power < LevelStatistics::MostTypes; ++power) {
-      const auto found = collected.find(std::to_string(power));
+    for (int materialIndex = 0; materialIndex < LevelStatistics::MostTypes; ++materialIndex) {
+      const auto found = collected.find(std::to_string(materialIndex));
       if (found == collected.end()) continue;
       for (int left = std::min(found->second, MostCollectables - sum); left > 0; --left, ++sum) {
-        trunk_.OnForceCubeToBeCollected(level_.Kind().AcquireCollectable(power, nullptr, false, false));
+        trunk_.OnForceCubeToBeCollected(level_.Kind().AcquireCollectable(materialIndex, nullptr, false, false));
       }
     }
     return sum;
@@ -143,17 +143,18 @@ class LevelRestorationImpl final : public LevelRestoration,
   Routine PutBack(std::shared_ptr<const RestoredLevel> record) {
     int placed = 0;
     for (const LevelObjectProperties& lying : record->lying) {
-      const int power = std::clamp(lying.d, 0, LevelStatistics::MostTypes - 1);
+      const int materialIndex = std::clamp(lying.d, 0, LevelStatistics::MostTypes - 1);
       glm::vec3 position = PlaceOf(lying);
       if (!IsOnField(position)) position = level_.NearestPlace(position);
       position.y = level_.Kind().HeightAt({position.x, position.z}) + Body::LooseHeight;
       const float before = static_cast<float>(lying.y) / 1000;  // a little higher on a slope, or far up in its flight
       if (std::abs(before - position.y) < Body::LooseHeight / 2) position.y = before;
       const bool maySink = Body::IsRaised(position);
-      SceneObject& cube = level_.Kind().AcquireCollectable(power, nullptr, maySink, false);
+      SceneObject& cube = level_.Kind().AcquireCollectable(materialIndex, nullptr, maySink, false);
       cube.SetPosition(position);
       cube.SetLocalRotation(RotationOf(lying));
-      state_.UpdatePosition(cube.Id(), InLevelObjectType::CollectableCube, position, cube.LocalRotation(), power);
+      state_.UpdatePosition(cube.Id(), InLevelObjectType::CollectableCube, position, cube.LocalRotation(),
+                            materialIndex);
       cube.Get<BoxCollider>()->SetEnabled(true);  // it stays where it is when it is switched on
       maySink ? cube.Get<Body>()->FallAsleep() : cube.Get<MeshRenderer>()->SetStands(true);
       if (++placed % CollectablesInAStep == 0) co_await NextFrame();
