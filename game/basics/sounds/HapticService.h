@@ -1,8 +1,6 @@
 #pragma once
 #include "engine/compose/Container.h"
-
-/// How hard a cut is for the vehicle. The numbers are those of analytics and of the developer's panel.
-enum class CutLevel { Easy, Hard, TooHard, NoFuel };
+#include "game/basics/core/CutLevel.h"
 
 /// Short pulses that the player feels. They are paced: one that comes too soon after another is dropped.
 class HapticService {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
-#include "game/basics/sounds/HapticService.h"
+#include "game/basics/core/CutLevel.h"
 
 /// Who holds the vehicle. Each lets go of its own hold alone.
 enum class InputLock { Screen, UpgradeSpot, Focus, Ad, Connection, Decoration, BonusLevel };

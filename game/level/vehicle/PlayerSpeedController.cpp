@@ -30,7 +30,8 @@ struct Resistance {
 constexpr Resistance Usual{{0.4f, 0.8f, 1, 0}, 0.125f};
 constexpr Resistance OfPlates{{0.4f, 0.8f, 2, 0}, 0.75f};  // one that is much too hard throws the vehicle back
 
-/// Cutting slows the vehicle: the stronger the cube, the more.
+/// Cutting slows the vehicle: the stronger the cube, the more. The cut burns its fuel here too, once its level is
+/// known: the one that empties the tank still had some.
 class PlayerSpeedControllerImpl final : public PlayerSpeedController,
                                         public Initializable,
                                         public FixedTickable,

@@ -3,7 +3,7 @@
 #include "engine/content/Fields.h"
 #include "engine/ui/Graphics.h"
 #include "engine/view/Particles.h"
-#include "game/basics/sounds/HapticService.h"
+#include "game/basics/core/CutLevel.h"
 
 /// Effects that services set off.
 class VFXSettings final : public Component {
