@@ -187,6 +187,22 @@ TEST_F(OfferTest, EachGivesWhatItShows) {
   }
 }
 
+TEST_F(OfferTest, NewcomersAreLeftAlone) {
+  for (const auto& [level, offer] : {std::pair{0, ""}, {1, "SpecialOffer"}}) {
+    Begin(level);
+    Get<ScreensSettings>().rest = 0;
+    Get<SpecialOfferEventsController>().ShowUnasked();
+    play->Seconds(3);
+    EXPECT_EQ(Open(), offer) << level;
+  }
+}
+
+TEST_F(OfferTest, FromTheFifthLevelOnAGameWithoutAdsCostsLess) {
+  Begin(4);
+  Get<NoAdsBigSaleOfferController>().TryOpen();
+  EXPECT_EQ(Text("NoAdsSale/Area/Content/Price/New"), "2.99 USD");
+}
+
 TEST_F(OfferTest, NoSpeedIsOfferedToWhoHasTheBestWheels) {
   auto& offer = Get<SpecialOfferEventsController>();
   offer.ShowInTurn();

@@ -103,7 +103,7 @@ void BindUpgradeResultController(Container& container);
 class FTUEUpgradeInfo {
  public:
   virtual ~FTUEUpgradeInfo() = default;
-  static constexpr int InfiniteFuelLevelDuration = 2;
+  virtual int InfiniteFuelLevelDuration() const = 0;  // levels
   virtual bool IsInfiniteFuel() const = 0;
 };
 void BindFTUEUpgradeInfo(Container& container);

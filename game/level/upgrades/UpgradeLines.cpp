@@ -179,7 +179,7 @@ class FuelTankLine final : public EngineBoundLine {
         firstTime_(firstTime) {}
   bool CheckAvailableForUpgrade(std::string& reason) const override {
     if (firstTime_.IsInfiniteFuel()) {
-      reason = Reason(texts_.RechLevelToUnlock(), FTUEUpgradeInfo::InfiniteFuelLevelDuration + 1);
+      reason = Reason(texts_.RechLevelToUnlock(), firstTime_.InfiniteFuelLevelDuration() + 1);
       return false;
     }
     return Level() - Engine() < 75 || NeedsEngine(reason, Level() - 73);

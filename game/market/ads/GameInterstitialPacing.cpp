@@ -1,5 +1,6 @@
 #include "game/market/ads/GameInterstitialPacing.h"
 
+#include "game/basics/core/Openings.h"
 #include "game/basics/core/Player.h"
 #include "game/basics/services/AdsManager.h"
 #include "game/basics/services/AdsPlacement.h"
@@ -15,7 +16,8 @@ class GameInterstitialPacingImpl final : public Initializable {
  public:
   GameInterstitialPacingImpl(InterstitialPacing& pacing, RewardedInterstitialHandler& announcer,
                              PelloramAdsManager& ads, ScreensProxy& screens, IslandState& island,
-                             DecorationStarter& decoration, Player& player, All<ScreenImportantTop> topScreens)
+                             DecorationStarter& decoration, Player& player, OpeningSettings& openings,
+                             All<ScreenImportantTop> topScreens)
       : pacing_(pacing),
         announcer_(announcer),
         ads_(ads),
@@ -23,6 +25,7 @@ class GameInterstitialPacingImpl final : public Initializable {
         island_(island),
         decoration_(decoration),
         player_(player),
+        openings_(openings),
         topScreens_(topScreens) {}
 
   void Initialize() override {
@@ -35,7 +38,7 @@ class GameInterstitialPacingImpl final : public Initializable {
     subscriptions_.On(pacing_.OnIdleInterstitialReset, [this] { announcer_.Cancel(idle_); });
     subscriptions_.On(island_.OnEnterIsland, [this] { announcer_.Cancel(regular_); });
     subscriptions_.On(decoration_.OnFirstPartFinished, [this] {
-      if (player_.LevelIndex() == 0) return;
+      if (player_.LevelIndex() + 1 < openings_.buildingAd) return;
       whileBuilding_ = announcer_.ShowInterstitial(AdsPlacement::InterstitialDecor, WindowBehaviour::Ignore,
                                                    [](InterstitialShowResult) {});
     });
@@ -61,6 +64,7 @@ class GameInterstitialPacingImpl final : public Initializable {
   IslandState& island_;
   DecorationStarter& decoration_;
   Player& player_;
+  OpeningSettings& openings_;
   All<ScreenImportantTop> topScreens_;
   int regular_ = 0, idle_ = 0, whileBuilding_ = 0;  // the numbers of the last announcements
   Subscriptions subscriptions_;

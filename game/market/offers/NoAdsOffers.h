@@ -8,7 +8,7 @@ class NoAdsBundleSpecialOfferEventsController : public Offer {
 };
 void BindNoAdsBundleSpecialOffer(Container& container);
 
-/// No more forced ads, and nothing else: at half the price from the fifth level on.
+/// No more forced ads, and nothing else: cheaper from some level on.
 class NoAdsBigSaleOfferController : public Offer {
  protected:
   using Offer::Offer;

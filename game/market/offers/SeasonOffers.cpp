@@ -1,5 +1,6 @@
 #include "game/market/offers/SeasonOffers.h"
 
+#include "game/basics/core/Openings.h"
 #include "game/basics/core/Player.h"
 #include "game/level/travel/LevelProgressController.h"
 #include "game/market/offers/OfferProperties.h"
@@ -22,7 +23,7 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
 
   void Initialize() override {
     subscriptions_.On(progress_.OnNextLevelActivated, [this] {
-      properties_.IsCarsOfferDue.Set(services_.player.LevelIndex() > 0);
+      properties_.IsCarsOfferDue.Set(services_.player.LevelIndex() + 1 >= services_.openings.offers);
       ShowUnasked();
     });
     if (properties_.IsCarsOfferDue()) ShowUnasked();
