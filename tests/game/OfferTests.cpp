@@ -188,7 +188,7 @@ TEST_F(OfferTest, EachGivesWhatItShows) {
 }
 
 TEST_F(OfferTest, NewcomersAreLeftAlone) {
-  for (const auto& [level, offer] : {std::pair{0, ""}, {1, "SpecialOffer"}}) {
+  for (const auto& [level, offer] : {std::pair{1, ""}, {2, "SpecialOffer"}}) {
     Begin(level);
     Get<ScreensSettings>().rest = 0;
     Get<SpecialOfferEventsController>().ShowUnasked();
@@ -198,7 +198,7 @@ TEST_F(OfferTest, NewcomersAreLeftAlone) {
 }
 
 TEST_F(OfferTest, FromTheFifthLevelOnAGameWithoutAdsCostsLess) {
-  Begin(4);
+  Begin(5);
   Get<NoAdsBigSaleOfferController>().TryOpen();
   EXPECT_EQ(Text("NoAdsSale/Area/Content/Price/New"), "2.99 USD");
 }
