@@ -14,22 +14,22 @@ class CubesTypeChangerImpl final : public CubesTypeChanger {
   CubesTypeChangerImpl(ObjectPooling& pools, TextureIssuer& textures, CubesTypeController& types, FieldSkin& skin)
       : pools_(pools), textures_(textures), types_(types), skin_(skin) {}
 
-  SceneObject& GetCollectableCubeByPower(int power, InLevelObjectType kind, SceneObject* parent, bool spawnRigidbody,
-                                         bool spawnCollider) override {
+  SceneObject& GetCollectableCubeByPower(int materialIndex, InLevelObjectType kind, SceneObject* parent,
+                                         bool spawnRigidbody, bool spawnCollider) override {
     SceneObject& cube = pools_.AcquireCollectableCube(kind, parent, spawnRigidbody, spawnCollider);
-    Paint(cube, power);
+    Paint(cube, materialIndex);
     return cube;
   }
-  InLevelObjectType GetCollectableCubeInLevelObjectType(int power) override {
-    return CubesCuttingUtils::ToInLevelObjectType(textures_.ConvertCubePowerToCubesType(power));
+  InLevelObjectType GetCollectableCubeInLevelObjectType(int materialIndex) override {
+    return CubesCuttingUtils::ToInLevelObjectType(textures_.ConvertCubePowerToCubesType(materialIndex));
   }
 
-  void SetPalettePower(SceneObject& palette, InLevelObjectType kind, int power) override {
-    if (IsPalette(kind)) skin_.Stand(palette.Position(), 64 >> static_cast<int>(kind), power);
+  void SetPalettePower(SceneObject& palette, InLevelObjectType kind, int materialIndex) override {
+    if (IsPalette(kind)) skin_.Stand(palette.Position(), 64 >> static_cast<int>(kind), materialIndex);
   }
-  void ApplyCorrectTypeByPower(SceneObject& palette, InLevelObjectType kind, int power) override {
-    palette.Get<CuttableObjectProperties>()->difficulty = power;
-    SetPalettePower(palette, kind, power);
+  void ApplyCorrectTypeByPower(SceneObject& palette, InLevelObjectType kind, int materialIndex) override {
+    palette.Get<CuttableObjectProperties>()->difficulty = materialIndex;
+    SetPalettePower(palette, kind, materialIndex);
   }
 
  private:

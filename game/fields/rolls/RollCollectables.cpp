@@ -20,9 +20,9 @@ class RollCollectablesImpl final : public RollCollectables {
         factory_(factory),
         progressForOne_(config.CollectableCubeRate() / config.CubesSpawnRate()) {}
 
-  void SpawnCollectablesRolls(int progress, int power) override {
+  void SpawnCollectablesRolls(int progress, int materialIndex) override {
     const int earned = progress / progressForOne_ - spawned_;
-    for (int i = (earned + StepsOfABurst - 1) / StepsOfABurst; i > 0; --i, ++spawned_) DropOne(power);
+    for (int i = (earned + StepsOfABurst - 1) / StepsOfABurst; i > 0; --i, ++spawned_) DropOne(materialIndex);
   }
   int SpawnedCount() const override { return spawned_; }
   void Restore(int spawned) override { spawned_ = spawned; }

@@ -5,9 +5,8 @@
 class RollCollectables {
  public:
   virtual ~RollCollectables() = default;
-  /// In each physics step: drops those that so much progress has earned, some at a time. `power` is their
-  /// materialIndex.
-  virtual void SpawnCollectablesRolls(int progress, int power) = 0;
+  /// In each physics step: drops those that so much progress has earned, some at a time.
+  virtual void SpawnCollectablesRolls(int progress, int materialIndex) = 0;
   virtual int SpawnedCount() const = 0;
   /// A saved level has so many already, sold ones included.
   virtual void Restore(int spawned) = 0;

@@ -28,10 +28,10 @@ class CollectablesFactoryImpl final : public CollectablesFactory {
   std::unordered_set<std::uint64_t>& CollectedCubesInstanceIds() override { return collected_; }
   std::unordered_map<std::uint64_t, double>& CollectableCubeAvailability() override { return made_; }
 
-  SceneObject& CreateCube(int power) override {
-    SceneObject& cube = level_.Kind().AcquireCollectable(power, nullptr, true, true);
+  SceneObject& CreateCube(int materialIndex) override {
+    SceneObject& cube = level_.Kind().AcquireCollectable(materialIndex, nullptr, true, true);
     state_.UpdatePosition(cube.Id(), InLevelObjectType::CollectableCube, car_.SpawnPoint().Position(), {1, 0, 0, 0},
-                          power);
+                          materialIndex);
     made_[cube.Id()] = clock_.RealTime();
     collected_.erase(cube.Id());
     return cube;

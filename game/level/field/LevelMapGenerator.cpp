@@ -77,7 +77,7 @@ class LevelMapGeneratorImpl final : public LevelMapGenerator, public Initializab
   LevelType GetLevelType() const override { return kind_->Type(); }
   FieldKind& Kind() const override { return *kind_; }
   LoadedLevelType GetLoadedLevelType() const override { return loaded_; }
-  int GetLongIndex(int powerIndex) const override { return powerIndex + earlierLooks_; }
+  int GetLongIndex(int materialIndex) const override { return materialIndex + earlierLooks_; }
 
  private:
   /// Cubes stand in for kinds that this build cannot play.

@@ -25,7 +25,6 @@ class LevelMapGenerator {
   virtual FieldKind& Kind() const = 0;
   virtual LoadedLevelType GetLoadedLevelType() const = 0;
   /// Counts the materials of all earlier levels of this family, so that looks go on where the last level stopped.
-  /// `powerIndex` is a materialIndex.
-  virtual int GetLongIndex(int powerIndex) const = 0;
+  virtual int GetLongIndex(int materialIndex) const = 0;
 };
 void BindLevelMapGenerator(Container& container);

@@ -207,17 +207,17 @@ class LevelStateHandlerImpl final : public LevelStateHandler,
 
   // ---- what is now
   void UpdatePosition(std::uint64_t key, InLevelObjectType type, glm::vec3 position, glm::quat rotation,
-                      int power) override {
+                      int materialIndex) override {
     if (locked_) return;
     if (type <= InLevelObjectType::Palette4096) throw std::out_of_range("inLevelObjectType");
     if (IsCollected(type)) {
-      ++collected_[power];
+      ++collected_[materialIndex];
     } else if (type == InLevelObjectType::Character) {
       character_ = island_->OnIsland() ? OnTheIsland : RecordOf({position.x, 0, position.z}, rotation, 0);
     } else {
       Records& records = RecordsOf(type);
       const glm::quat kept = IsPalette(type) ? glm::quat(1, 0, 0, 0) : rotation;
-      records.Set(key, RecordOf(position, kept, power));
+      records.Set(key, RecordOf(position, kept, materialIndex));
     }
   }
   LevelObjectProperties RemovePosition(std::uint64_t key, InLevelObjectType type) override {

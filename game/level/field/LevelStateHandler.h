@@ -60,9 +60,9 @@ class LevelStateHandler {
   virtual void SetFileAside(std::string_view name, std::string_view error) = 0;
 
   // ---- what is now
-  /// `key` is the object's id; for collected kinds it is not used. `power` is the materialIndex.
+  /// `key` is the object's id; for collected kinds it is not used.
   virtual void UpdatePosition(std::uint64_t key, InLevelObjectType type, glm::vec3 position, glm::quat rotation,
-                              int power) = 0;
+                              int materialIndex) = 0;
   /// For collected kinds `key` is the materialIndex. Gives what was recorded, or a record of material 0.
   virtual LevelObjectProperties RemovePosition(std::uint64_t key, InLevelObjectType type) = 0;
 

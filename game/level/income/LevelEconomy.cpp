@@ -49,8 +49,8 @@ class LevelIncomeCalculatorImpl final : public LevelIncomeCalculator, public Ini
 class CubePowerImpl final : public CubePower {
  public:
   CubePowerImpl(LevelMapGenerator& level, LevelsStatistics& statistics) : level_(level), statistics_(statistics) {}
-  int GetAt(int powerIndex) const override {
-    return powerIndex + statistics_.At(level_.LongIndex()).CubeTypeAccumulatedCount + 1;
+  int GetAt(int materialIndex) const override {
+    return materialIndex + statistics_.At(level_.LongIndex()).CubeTypeAccumulatedCount + 1;
   }
   int NecessaryEnginePowerForNextLevel() const override {
     return statistics_.At(level_.LongIndex() + 1).CubeTypeAccumulatedCount;

@@ -56,8 +56,8 @@ void BindLevelIncomeCalculator(Container& container);
 class CubePower {
  public:
   virtual ~CubePower() = default;
-  /// Of the cubes of one material. `powerIndex` is its materialIndex.
-  virtual int GetAt(int powerIndex) const = 0;
+  /// Of the cubes of one material.
+  virtual int GetAt(int materialIndex) const = 0;
   virtual int NecessaryEnginePowerForNextLevel() const = 0;
 };
 void BindCubePower(Container& container);

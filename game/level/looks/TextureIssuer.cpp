@@ -76,14 +76,14 @@ class TextureIssuerImpl final : public TextureIssuer {
   TextureIssuerImpl(LevelMapGenerator& level, CubesOrderController& cubes, RollOrderController& rolls,
                     CubesTypeController& types, RollSlicingResourcesLoader& skins, CubeSettings& settings)
       : level_(level), cubes_(cubes), rolls_(rolls), types_(types), skins_(skins), settings_(settings) {}
-  CubesType ConvertCubePowerToCubesType(int power) const override {
-    return cubes_.GetCubesType(level_.GetLongIndex(power));
+  CubesType ConvertCubePowerToCubesType(int materialIndex) const override {
+    return cubes_.GetCubesType(level_.GetLongIndex(materialIndex));
   }
-  RollType ConvertRollPowerToRollType(int power) const override {
-    return rolls_.GetRollType(level_.GetLongIndex(power));
+  RollType ConvertRollPowerToRollType(int materialIndex) const override {
+    return rolls_.GetRollType(level_.GetLongIndex(materialIndex));
   }
-  const CubesTypeResources& GetCubesTypeResources(int power) const override {
-    return types_.GetResources(ConvertCubePowerToCubesType(power));
+  const CubesTypeResources& GetCubesTypeResources(int materialIndex) const override {
+    return types_.GetResources(ConvertCubePowerToCubesType(materialIndex));
   }
   const CubesTypeResources& CurrentTexture(int materialIndex) const override {
     return At(settings_.cubesTextures, materialIndex);

@@ -30,13 +30,13 @@ struct CubeSettings {
   RULES(!cubesTextures.empty(), !cutCubesTextures.empty())
 };
 
-/// The look of each of the level's materials. `power` stands for a materialIndex here, not for strength.
+/// The look of each of the level's materials.
 class TextureIssuer {
  public:
   virtual ~TextureIssuer() = default;
-  virtual CubesType ConvertCubePowerToCubesType(int power) const = 0;
-  virtual RollType ConvertRollPowerToRollType(int power) const = 0;
-  virtual const CubesTypeResources& GetCubesTypeResources(int power) const = 0;
+  virtual CubesType ConvertCubePowerToCubesType(int materialIndex) const = 0;
+  virtual RollType ConvertRollPowerToRollType(int materialIndex) const = 0;
+  virtual const CubesTypeResources& GetCubesTypeResources(int materialIndex) const = 0;
   virtual const CubesTypeResources& CurrentTexture(int materialIndex) const = 0;     // of a cube that is gathered
   virtual const CubesTypeResources& CurrentCutTexture(int materialIndex) const = 0;  // ...and of one that is cut
   virtual const RollSlicingResources& GetRollResources(int materialIndex) const = 0;
