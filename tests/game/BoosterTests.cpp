@@ -354,6 +354,21 @@ TEST_F(BoosterTest, TheDroneBringsItsLoadAwayBeforeItGoes) {
   EXPECT_EQ(Value("coins.made"), paid);
 }
 
+TEST_F(BoosterTest, TheDroneGlidesAlongWithTheVehicleThatItUnloads) {
+  Begin(6);
+  play->Drive(Field);
+  Load(40);
+  Take(BoosterType::Drone);
+  play->Until([&] { return Value("trunk.load") == 0; }, 60, "the drone at the vehicle");
+  const SceneObject& drone = *Get<Scene>().FindRoot("Drone");
+  float before = drone.Position().z;
+  Subscriptions subscriptions;
+  subscriptions.On(play->OnFrame, [&] { EXPECT_GE(drone.Position().z, std::exchange(before, drone.Position().z)); });
+  const float start = before;
+  play->Stick({0, 1}, 0.8);
+  EXPECT_GT(drone.Position().z, start + 1);
+}
+
 TEST_F(BoosterTest, TheSecondLevelTeachesOneBoosterAfterTheOther) {
   Begin(2);
   EXPECT_EQ(Value("pickups.lying"), 1);  // on the way to the field
