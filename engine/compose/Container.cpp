@@ -45,7 +45,7 @@ void Container::Start() {
       binding->initializable(binding->instance)->Initialize();
     }
   } catch (...) {
-    started_ = false;
+    Dispose();  // a worker may use what has started
     throw;
   }
 }

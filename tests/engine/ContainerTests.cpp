@@ -146,6 +146,20 @@ TEST(Container, WhoEndsItWhileItStartsEndsOnlyWhatHasStarted) {
   EXPECT_EQ(counter.calls, "bank -bank ");
 }
 
+TEST(Container, WhatHasStartedEndsWhenALaterServiceFails) {
+  Counter counter;
+  struct Failing final : Initializable {
+    void Initialize() override { throw std::runtime_error("no"); }
+  };
+  Container scene("scene");
+  scene.Instance(counter);
+  scene.Single<Bank>();
+  scene.Single<Failing>([](Container&) { return std::make_unique<Failing>(); });
+  scene.Single<ShopImpl>();
+  EXPECT_EQ(ErrorOf(scene), "no");
+  EXPECT_EQ(counter.calls, "bank -bank ");
+}
+
 TEST(Container, ADestructorMayBeTheFirstToAskForAService) {
   Counter counter;
   struct Late {
