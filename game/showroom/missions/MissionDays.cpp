@@ -46,18 +46,19 @@ int MissionForDay::CountWaiting() const {
       missionsList, [](const Mission& mission) { return mission.isComplete && !mission.isTaken; }));
 }
 
-bool MissionsForDayContainer::IsSound() const {
+bool MissionForDay::IsSound() const {
   const auto isTask = [](const MissionTask& task) {
     return task.currencyId >= 0 && task.currencyId < KindsOfTasks && task.rewardCount > 0;
   };
-  const auto isMission = [&](const Mission& mission) {
-    return isTask(mission) && mission.currentValue >= 0 && mission.finishValue > 0;
-  };
-  const auto isDay = [&](const MissionForDay& day) {
-    return isTask(day) && day.missionsList.size() == MissionsADay && std::ranges::all_of(day.missionsList, isMission);
-  };
+  return isTask(*this) && missionsList.size() == MissionsADay &&
+         std::ranges::all_of(missionsList, [&](const Mission& mission) {
+           return isTask(mission) && mission.currentValue >= 0 && mission.finishValue > 0;
+         });
+}
+
+bool MissionsForDayContainer::IsSound() const {
   return numberMissionsDay >= 0 && numberMissionsDay < static_cast<int>(missionsForDay.size()) &&
-         std::ranges::all_of(missionsForDay, isDay);
+         std::ranges::all_of(missionsForDay, &MissionForDay::IsSound);
 }
 void MissionsForDayContainer::NextMissionsDay() {
   CurrentMissionsForDay().ClearProgress();
@@ -116,6 +117,10 @@ MissionForDay ReadDay(std::string_view line) {
     mission.currentMissionName = fmt::format("{}{}", parts[2], mission.finishValue);
   }
   ReadPrize(ReadCell(cells[prize]), day);
+  if (!day.IsSound()) {
+    throw std::runtime_error(fmt::format("a day has {} missions, all with a task from 0 to {}, a target and gems",
+                                         MissionsADay, KindsOfTasks - 1));
+  }
   return day;
 }
 

@@ -42,13 +42,14 @@ struct MissionForDay : MissionTask {
   void CountPrize();
   void ClearProgress();
   int CountWaiting() const;  // missions whose prize can be taken
+  bool IsSound() const;      // it can be played
 };
 
 struct MissionsForDayContainer {
   std::vector<MissionForDay> missionsForDay;
   int numberMissionsDay = 0;
 
-  /// What was saved may be damaged: whether all of it can be played.
+  /// What was saved may be damaged.
   bool IsSound() const;
   MissionForDay& CurrentMissionsForDay() { return missionsForDay.at(static_cast<std::size_t>(numberMissionsDay)); }
   /// What is left begins anew when its turn comes again.

@@ -4,6 +4,17 @@
 
 namespace Kit {
 
+static std::vector<MissionForDay> ReadDays(Content& content, std::string_view table) {
+  const std::string path = fmt::format("tables/{}.txt", table);
+  try {
+    auto days = ParseMissionDays(Files::Read(content.Folder() / path).value_or(""));
+    if (!days.empty()) return days;
+  } catch (const std::runtime_error& error) {
+    throw ContentError(fmt::format("{}, {}", path, error.what()));
+  }
+  throw ContentError(path + " has no days");
+}
+
 ReadyMissions::ReadyMissions(std::string_view table, Content& content, KeyValueStore& store, SavedData& saved,
                              DayTimer& timer, ScreenProperties& properties, PelloramAnalytics& analytics,
                              CrashReporter& reporter)
@@ -20,8 +31,7 @@ ReadyMissions::ReadyMissions(std::string_view table, Content& content, KeyValueS
   if (container_.IsSound()) {
     if (timer_.IsOver(Day().dateStart)) NextDay();
   } else {
-    const auto text = Files::Read(content.Folder() / fmt::format("tables/{}.txt", table));
-    container_ = {ParseMissionDays(text.value_or("")), 0};
+    container_ = {ReadDays(content, table), 0};
     Begin();
   }
   subscriptions_.On(timer.NewDay, [this] { NextDay(); });
