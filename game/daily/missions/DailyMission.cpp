@@ -53,6 +53,11 @@ DailyMission ReadMission(const Json& json) {
 
 }  // namespace
 
+DailyMissionTarget TargetOf(DailyMissionType type) {
+  const std::string_view name = EnumName(type);
+  return EnumFromName<DailyMissionTarget>(name.substr(0, name.find_last_not_of("0123456789") + 1)).value();
+}
+
 int DailyMission::PercentMissing() const {
   return static_cast<int>((static_cast<std::int64_t>(targetValue) - currentValue) * 100 / targetValue);
 }

@@ -23,7 +23,8 @@ enum class DailyMissionTarget {
   // clang-format on
 };
 
-/// Each mission under the name that analytics know. Numbers in names are labels: tables/missions.txt says what counts.
+/// Each mission under the name that analytics know: its target, and a number that is only a label. How often it has to
+/// happen stands in tables/missions.txt.
 enum class DailyMissionType {
   // clang-format off
   DecorateField1 = 1000, FinishedLevel1, FinishedLevel3, GetCoins300000, ClearLevel4, DecorateField6, GetCoins600000,
@@ -41,6 +42,8 @@ enum class DailyMissionType {
 };
 template <>
 inline constexpr int HighestEnumValue<DailyMissionType> = 5000;
+/// What it counts. Not for Removed.
+DailyMissionTarget TargetOf(DailyMissionType type);
 
 struct DailyMissionPrize {
   DailyBonusRewardType type = DailyBonusRewardType::Coins;

@@ -87,7 +87,9 @@ class DailyMissionsControllerImpl final : public DailyMissionsController, public
     Data().missions.remove_if([&mission](const DailyMission& one) { return &one == &mission; });
     ++Data().currentFinishedMissionsAmount;
   }
-  void AddNext(const DailyMission& finished) { OnMissionAdded.Raise(order_.GetNextMission(finished)); }
+  void AddNext(const DailyMission& finished) {
+    if (DailyMission* next = order_.GetNextMission(finished)) OnMissionAdded.Raise(*next);
+  }
 
   void ChangeCarPartPrize(CarPartType type, int index) {
     const DailyMissionPrize won{DailyBonusRewardType::CarParts, index, type};

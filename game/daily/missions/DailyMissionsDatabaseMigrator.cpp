@@ -57,17 +57,11 @@ void DailyMissionsDatabaseMigrator::Migrate(DailyMissionsData& data, int version
   }
   const auto isUnknown = [](const DailyMission& mission) { return EnumName(mission.type).empty(); };
   if (std::ranges::any_of(data.missions, isUnknown)) data.missions.clear();
-  std::erase_if(data.missions, [&repository](DailyMission& mission) {
-    const OrderableDailyMission* row = repository.Find(mission.type);
-    if (!row || mission.prize.type == DailyBonusRewardType::Gems) return true;
-    mission.target = row->target;
-    if (mission.type == DailyMissionType::GetGems) {  // it once asked for more
-      mission.targetValue = row->targetValue;
-      mission.Add(0);
-    }
-    return false;
+  std::erase_if(data.missions, [](const DailyMission& mission) {
+    return mission.type == DailyMissionType::Removed || mission.prize.type == DailyBonusRewardType::Gems;
   });
+  for (DailyMission& mission : data.missions) mission.target = TargetOf(mission.type);
   for (const auto cost : {DailyMissionCost::Cheap, DailyMissionCost::Expensive, DailyMissionCost::Reward}) {
-    data.LastIndex(cost) = std::clamp(data.LastIndex(cost), 0, repository.Count(cost) - 1);
+    data.LastIndex(cost) = std::clamp(data.LastIndex(cost), 0, std::max(repository.Count(cost) - 1, 0));
   }
 }

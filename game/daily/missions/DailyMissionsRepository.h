@@ -7,13 +7,13 @@
 struct OrderableDailyMission {
   DailyMissionCost cost = DailyMissionCost::Cheap;
   DailyMissionType type{};
-  DailyMissionTarget target{};
   int targetValue = 1;
   int maxStep = 1;  // up to this round of its queue the target grows; 1: never
-  FIELDS(cost, type, target, targetValue, maxStep)
-  RULES(targetValue > 0, maxStep > 0)
+  FIELDS(cost, type, targetValue, maxStep)
+  RULES(type != DailyMissionType::Removed, targetValue > 0, maxStep > 0)
 
-  int id = 0;  // its place among those of its cost
+  DailyMissionTarget target{};  // follows from the type
+  int id = 0;                   // its place among those of its cost
 
   bool IncreaseTargetValue() const { return maxStep > 1; }
 };

@@ -22,6 +22,7 @@ class OrderableMissionsDatabaseImpl final : public OrderableMissionsDatabase {
       const Row* row = Find(cost, 0, [&chosen](DailyMissionTarget target) {
         return std::ranges::find(chosen, target, &Row::target) != chosen.end();
       });
+      if (!row) continue;
       Data().LastIndex(cost) = row->id;
       chosen.push_back(row);
     }
@@ -29,12 +30,12 @@ class OrderableMissionsDatabaseImpl final : public OrderableMissionsDatabase {
     return chosen;
   }
 
-  const Row& GetNextMission(const DailyMission& finishedMission) override {
+  const Row* GetNextMission(const DailyMission& finishedMission) override {
     if (finishedMission.cost == Cost::Expensive && Count(Cost::Reward) <= 1) return Next(Cost::Reward);
     if (finishedMission.cost == Cost::Cheap && Count(Cost::Cheap) >= 1) return Next(Cost::Expensive);
     return Next(finishedMission.cost);
   }
-  const Row& GetNextMission() override {
+  const Row* GetNextMission() override {
     return Next(Count(Cost::Reward) < 2 ? Cost::Reward : Count(Cost::Expensive) < 2 ? Cost::Expensive : Cost::Cheap);
   }
 
@@ -62,19 +63,26 @@ class OrderableMissionsDatabaseImpl final : public OrderableMissionsDatabase {
     return found == repository_.DefaultOrder().end() ? nullptr : &*found;
   }
 
-  const Row& Next(Cost cost) {
+  /// Of this cost if there is one, and of the one with the most kinds before the others.
+  const Row* Next(Cost wanted) {
+    for (const Cost cost : {wanted, Cost::Expensive, Cost::Cheap, Cost::Reward}) {
+      const Row* row = NextOf(cost);
+      if (!row) continue;
+      Data().LastIndex(cost) = row->id;
+      return row;
+    }
+    return nullptr;
+  }
+  const Row* NextOf(Cost cost) {
     const auto isRunning = [this](DailyMissionTarget target) { return IsRunning(target); };
     const bool isFirst = cost == Cost::Reward &&
                          std::ranges::find(Data().missions, Cost::Reward, &DailyMission::cost) == Data().missions.end();
     const Row* row = Find(cost, Data().LastIndex(cost) + (isFirst ? 0 : 1), isRunning);
-    if (!row) {
-      ++Data().Cycle(cost);
-      row = Find(cost, 0, isRunning);
-    }
-    if (!row && cost != Cost::Expensive) return Next(Cost::Expensive);        // has more kinds than there are missions
-    if (!row) row = Find(cost, 0, [](DailyMissionTarget) { return false; });  // but for a record that somebody filled
-    Data().LastIndex(cost) = row->id;
-    return *row;
+    if (row) return row;
+    ++Data().Cycle(cost);
+    row = Find(cost, 0, isRunning);
+    if (!row) --Data().Cycle(cost);  // a round without any is none
+    return row;
   }
 
   DailyMissionsRepository& repository_;
