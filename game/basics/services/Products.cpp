@@ -1,6 +1,7 @@
 #include "game/basics/services/Products.h"
 
 #include <algorithm>
+#include <ranges>
 #include <stdexcept>
 
 bool ProductRow::Gives(BoosterType booster) const {
@@ -9,6 +10,26 @@ bool ProductRow::Gives(BoosterType booster) const {
                                  BoosterType::Sell,     BoosterType::AllBoosters};
   if (boosters == "All") return std::find(std::begin(all), std::end(all), booster) != std::end(all);
   return ("," + boosters + ",").find("," + std::string(EnumName(booster)) + ",") != std::string::npos;
+}
+
+bool ProductRow::HasKnownBoosters() const {
+  if (boosters == "All" || boosters == "-") return true;
+  return std::ranges::all_of(boosters | std::views::split(','), [](const auto& name) {
+    return EnumFromName<BoosterType>(std::string_view(name.begin(), name.end())).has_value();
+  });
+}
+
+Products::Products(Content& content) : rows_(content.Table<ProductRow>("products")) {
+  // These only name boosters that other products give.
+  constexpr IAPProduct neverSold[] = {IAPProduct::BoosterMaxSpeed, IAPProduct::BoosterInfinityFuel};
+  ContentFaults faults;
+  for (IAPProduct product{}; !EnumName(product).empty();
+       product = static_cast<IAPProduct>(static_cast<int>(product) + 1)) {
+    const bool isThere = std::ranges::find(rows_, product, &ProductRow::product) != rows_.end();
+    if (isThere || std::ranges::find(neverSold, product) != std::end(neverSold)) continue;
+    faults.Add("tables/products.txt", 1, fmt::format("{} has no line", EnumName(product)));
+  }
+  faults.Throw();
 }
 
 const ProductRow& Products::Find(IAPProduct product) const {

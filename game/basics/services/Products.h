@@ -17,14 +17,16 @@ struct ProductRow {
   bool endsPacing = false;
   TextKey title;
   FIELDS(product, id, lasts, cents, noAds, boosters, endsPacing, title)
-  RULES(cents > 0)
+  RULES(cents > 0, HasKnownBoosters())
 
   bool Gives(BoosterType booster) const;
+  bool HasKnownBoosters() const;
 };
 
 class Products {
  public:
-  explicit Products(Content& content) : rows_(content.Table<ProductRow>("products")) {}
+  /// Throws ContentError when one that the game knows has no line.
+  explicit Products(Content& content);
   Products(const Products&) = delete;
 
   const std::vector<ProductRow>& All() const { return rows_; }

@@ -18,10 +18,11 @@ struct ShopCoinPackSettings {
     int gemsPrice = 1;
     int upgradeCount = 1;  // of every line that can be upgraded: the pack pays the next so many
     FIELDS(packCoinsType, gemsPrice, upgradeCount)
-    RULES(gemsPrice > 0, upgradeCount > 0)
+    RULES(gemsPrice > 0, upgradeCount > 0, upgradeCount <= 100)  // the prices of more would take long to add up
   };
   std::vector<Pack> settings;
   FIELDS(settings)
+  RULES(AreInOrderOf<PackCoinsType>(settings, &Pack::packCoinsType))
 };
 
 /// A cell that sells coins for gems. What it holds grows with the player, and is fixed whenever its screen opens.

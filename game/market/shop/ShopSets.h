@@ -16,6 +16,13 @@ struct ShopSetsInfo {
   };
   std::vector<Set> sets;
   FIELDS(sets)
+  RULES(HasRowsFor(sets, &Set::product,
+                   {IAPProduct::BasicGemsPack, IAPProduct::BigGemsPack, IAPProduct::HugeGemsPack,
+                    IAPProduct::SuperGemsPack, IAPProduct::MegaGemsPack, IAPProduct::UltimateGemsPack,
+                    IAPProduct::LittleTicketPack, IAPProduct::MiddleTicketPack, IAPProduct::BigTicketPack,
+                    IAPProduct::LittleSet, IAPProduct::MiddleSet, IAPProduct::BigSet, IAPProduct::SpecialOfferTickets,
+                    IAPProduct::NoAdsBundlePermanent}))
+
   /// Throws std::out_of_range for what holds neither.
   const Set& Find(IAPProduct product) const;
 };
