@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+#include <span>
 
 /// Helpers that make the vehicle better for some minutes, or for good. The numbers stand in saved games.
 enum class BoosterType {
@@ -15,3 +17,11 @@ enum class BoosterType {
   MaxPower = 10,
   AllBoosters = 11,
 };
+
+/// Parts of the vehicle are lent like boosters, but aren't won as such.
+constexpr bool CanBeWon(BoosterType type) {
+  return type != BoosterType::ArchPart && type != BoosterType::PipePart;
+}
+constexpr bool CanBeWon(std::span<const BoosterType> types) {
+  return std::ranges::all_of(types, [](BoosterType type) { return CanBeWon(type); });
+}

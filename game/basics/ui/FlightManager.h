@@ -16,7 +16,7 @@ struct FlightSettings {
     FlightObjectCountType countType = FlightObjectCountType::Small;
     int count = 1;
     FIELDS(type, countType, count)
-    RULES(count > 0)
+    RULES(count > 0, count <= 100)  // more would hold up the game
   };
   std::vector<Row> rows;
   FIELDS(rows)

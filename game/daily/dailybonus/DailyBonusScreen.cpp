@@ -14,7 +14,7 @@
 namespace {
 
 constexpr float SecondsBeforeBar = 0.65f;  // until the popup stands, and a moment to look at it
-constexpr int BarDays = 30;                // after them comes a day on which the bar is empty
+constexpr int BarDays = DailyBonusSettings::BarDays;
 constexpr int FirstEmptyDay = 30;
 
 class DailyBonusScreenControllerImpl final : public Popup<DailyBonusScreenController>,

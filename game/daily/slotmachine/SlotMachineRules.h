@@ -17,15 +17,20 @@ struct SlotMachineSettings {
     std::vector<int> values;  // for the first, second and third of its kind: coins in percent of a level's income,
                               // boosters in seconds
     FIELDS(type, chance, values)
-    RULES(values.size() == 3)
+    RULES(values.size() == 3, NoneIsZero())
+
+    bool NoneIsZero() const { return std::ranges::count(values, 0) == 0; }
   };
   std::vector<Symbol> symbols;        // one of each type
   std::vector<BoosterType> boosters;  // in turns, but for those that the player owns
   FIELDS(symbols, boosters)
-  RULES(symbols.size() == 4, ChancesMakeHundred(), HasOne(DailyBonusRewardType::Tickets), !boosters.empty())
+  RULES(symbols.size() == 4, ChancesMakeHundred(),
+        HasRowsFor(symbols, &Symbol::type,
+                   {DailyBonusRewardType::Coins, DailyBonusRewardType::Booster, DailyBonusRewardType::Tickets,
+                    DailyBonusRewardType::Gems}),
+        !boosters.empty(), CanBeWon(boosters))
 
   bool ChancesMakeHundred() const;
-  bool HasOne(DailyBonusRewardType type) const { return std::ranges::count(symbols, type, &Symbol::type) == 1; }
   const Symbol& SymbolAt(int number) const { return symbols[static_cast<std::size_t>(number)]; }
 };
 

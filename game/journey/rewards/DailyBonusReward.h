@@ -15,6 +15,10 @@ enum class DailyBonusRewardType {
   Tickets = 6,
   None = 7
 };
+constexpr bool IsCurrency(DailyBonusRewardType type) {
+  using enum DailyBonusRewardType;
+  return type == Gems || type == Coins || type == Tickets;
+}
 
 /// Something that the player is given, with the tile that shows it: on a day of the calendar, on a wheel, at the end of
 /// a level. It belongs to whoever made it and may go while its tile still flies.
