@@ -95,8 +95,8 @@ struct Signed {
 class FieldContext {
  public:
   virtual ~FieldContext() = default;
-  /// Whether plain numbers may be below zero.
-  virtual bool IsSigned() const = 0;
+  /// Else plain numbers are from 0 to ten million, so that sums of them fit an int.
+  virtual bool TakesAnyNumber() const = 0;
   /// The object that a path leads to, or null.
   virtual SceneObject* FindObject(std::string_view path) = 0;
   virtual bool HasFile(std::string_view folder, std::string_view name, std::string_view ending) = 0;
@@ -199,7 +199,9 @@ constexpr FieldType NumberType(std::string_view expected) {
           [](void* field, std::string_view text, FieldContext& context) {
             auto& value = *static_cast<Number*>(field);
             if (!ParseNumber(text, value)) return false;
-            if (value < 0 && !context.IsSigned()) context.Fault(std::string(text) + " is below zero");
+            if (context.TakesAnyNumber()) return true;
+            if (value < 0) context.Fault(std::string(text) + " is below zero");
+            if (value > 10'000'000) context.Fault(std::string(text) + " is above ten million");
             return true;
           },
           nullptr, &Copy<Number>};

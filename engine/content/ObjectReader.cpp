@@ -121,7 +121,9 @@ class FieldSetter final : public FieldVisitor, public RuleVisitor, public Record
       unknown(child.name, child.line, names.elements, names.attributes, "an attribute");
   }
 
-  bool IsSigned() const override { return !file_.path.starts_with("settings/") && !file_.path.starts_with("tables/"); }
+  bool TakesAnyNumber() const override {
+    return !file_.path.starts_with("settings/") && !file_.path.starts_with("tables/");
+  }
   SceneObject* FindObject(std::string_view path) override { return object_ ? Follow(*object_, path) : nullptr; }
   bool HasFile(std::string_view folder, std::string_view name, std::string_view ending) override {
     return names_.HasFile(folder, name, ending);
