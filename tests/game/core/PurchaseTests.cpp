@@ -1,3 +1,4 @@
+#include "engine/base/Files.h"
 #include "game/basics/core/DataFolder.h"
 #include "game/basics/core/FirstSession.h"
 #include "game/basics/core/GameProperties.h"
@@ -12,6 +13,7 @@
 #include "game/basics/services/PurchaseStatistics.h"
 #include "platform/Analytics.h"
 #include "platform/StoreFront.h"
+#include "program/Folders.h"
 #include "tests/engine/EngineFixture.h"
 
 namespace {
@@ -95,9 +97,7 @@ struct Life {
 
 void AddProducts(const TemporaryFolder& folder) {
   folder.Write("palette.json", "{}");
-  folder.Write("tables/products.txt",
-               "product id lasts cents noAds boosters endsPacing title\n"
-               "GemSafe pelloram_gem.safe false 499 false - false SafeWithGems\n");
+  folder.Write("tables/products.txt", Files::Read(ContentFolder() / "tables/products.txt").value());
 }
 
 /// Whenever the game dies after the player has paid: the goods come, once, and the store hears of it.
