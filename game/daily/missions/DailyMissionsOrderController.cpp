@@ -128,16 +128,17 @@ class DailyMissionsOrderControllerImpl final : public DailyMissionsOrderControll
     mission.targetValue = std::min(mission.targetValue, GetTargetValue(*row));
     mission.Add(0);
   }
-  /// Coins follow the level's income; what stands for a part stays.
+  /// Coins follow the level's income; what stands for a part stays, and those of a mission whose line is gone.
   void CheckPrize(DailyMission& mission) {
     const DailyMissionPrize& prize = mission.prize;
     const bool isFixed = prize.type == DailyBonusRewardType::Coins &&
                          (prize.value == settings_.coinsForPart || prize.value == settings_.coinsForBody);
     if (isFixed || IsPartToWin(prize)) return;
     const OrderableDailyMission* row = repository_.Find(mission.type);
+    if (!row && prize.type == DailyBonusRewardType::Coins) return;
     mission.prize = mission.cost == DailyMissionCost::Reward
                         ? GetNewCarPartPrize()
-                        : GetCoinsPrize(mission.cost, !row || row->IncreaseTargetValue());
+                        : GetCoinsPrize(mission.cost, row && row->IncreaseTargetValue());
   }
   bool IsPartToWin(const DailyMissionPrize& prize) const {
     if (prize.type != DailyBonusRewardType::CarParts) return false;
