@@ -31,7 +31,7 @@ struct CatalogueSettings {
   std::vector<Group> groups;
   std::vector<Product> products;
   FIELDS(groups, products)
-  RULES(!products.empty(), HasOwnKeys(products))
+  RULES(!groups.empty(), !products.empty(), HasOwnKeys(products))
 
   /// No two products share what they are kept under.
   static bool HasOwnKeys(const std::vector<Product>& products);
