@@ -11,7 +11,7 @@
 /// What the daily bonus gives: settings/dailyBonus.xml.
 struct DailyBonusSettings {
   struct Reward {
-    DailyBonusRewardType type{};
+    DailyBonusRewardType type = DailyBonusRewardType::None;
     int value = 0;
     FIELDS(type, value)
     RULES(CanBeGiven())
@@ -33,7 +33,7 @@ struct DailyBonusSettings {
   };
   static constexpr int BarDays = 30;  // after them comes a day on which the bar is empty
   struct Gift : List {
-    int day = 1;
+    int day = 0;
     FIELDS(day, rewards)
     RULES(!rewards.empty(), day >= 1, day <= BarDays)
   };

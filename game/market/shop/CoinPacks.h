@@ -15,8 +15,8 @@ enum class PackCoinsPurchasedPlace { Shop, QuickPurchasePopup };
 struct ShopCoinPackSettings {
   struct Pack {
     PackCoinsType packCoinsType{};
-    int gemsPrice = 1;
-    int upgradeCount = 1;  // of every line that can be upgraded: the pack pays the next so many
+    int gemsPrice = 0;
+    int upgradeCount = 0;  // of every line that can be upgraded: the pack pays the next so many
     FIELDS(packCoinsType, gemsPrice, upgradeCount)
     RULES(gemsPrice > 0, upgradeCount > 0, upgradeCount <= 100)  // the prices of more would take long to add up
   };
