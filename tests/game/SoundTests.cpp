@@ -74,7 +74,7 @@ TEST_F(SoundTest, SwitchedOffSoundStaysSilentUntilItIsOnAgain) {
     audio.Clicked();
     audio.PlayCutSound();
     audio.PlaySliceSound();
-    audio.PlayOneShot("Fly", 1);
+    audio.PlayOneShot(ClipName::Fly, 1);
   };
   Get<Player>().IsSoundEnabled.Set(false);
   playAll();

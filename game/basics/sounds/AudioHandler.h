@@ -1,8 +1,8 @@
 #pragma once
 #include <array>
-#include <string_view>
 
 #include "engine/compose/Container.h"
+#include "game/basics/sounds/ClipName.h"
 
 /// The sounds of the interface.
 class UIAudioHandler {
@@ -21,16 +21,17 @@ class UIAudioHandler {
 /// Which clips the interface plays, and how loud. A world beside the main scene may offer sounds of its own.
 struct InterfaceSounds {
   struct Sound {
-    std::string_view clip;
+    ClipName clip{};
     float volume = 1;
   };
-  Sound clicked{"ClickSoundClip", 0.2f};
-  Sound toggled{"ToggleClickedSoundClip", 0.2f};
-  Sound upgrading{"UpgradeClickedSoundClip", 0.1f};
-  Sound coin{"CoinsFlyingSoundClip", 0.4f};
-  Sound gem{"GemsFlyingSoundClip", 0.4f};
-  std::string_view fly = "Fly";  // who plays it says how loud
-  std::array<std::string_view, 3> sand{"CollectedCubeSoundClip1", "CollectedCubeSoundClip2", "CollectedCubeSoundClip3"};
+  Sound clicked{ClipName::ClickSoundClip, 0.2f};
+  Sound toggled{ClipName::ToggleClickedSoundClip, 0.2f};
+  Sound upgrading{ClipName::UpgradeClickedSoundClip, 0.1f};
+  Sound coin{ClipName::CoinsFlyingSoundClip, 0.4f};
+  Sound gem{ClipName::GemsFlyingSoundClip, 0.4f};
+  ClipName fly = ClipName::Fly;  // who plays it says how loud
+  std::array<ClipName, 3> sand{ClipName::CollectedCubeSoundClip1, ClipName::CollectedCubeSoundClip2,
+                               ClipName::CollectedCubeSoundClip3};
   float sandVolume = 0.25f;
 };
 
@@ -73,7 +74,6 @@ class AudioHandler : public UIAudioHandler, public SandLevelSuckAudio {
   /// The level's kind says which sound of cutting is kept ready: that of rolls, or that of cubes.
   virtual void SetRollLevel() = 0;
   virtual void SetCubeLevel() = 0;
-  /// Any clip of the sound bank.
-  virtual void PlayOneShot(std::string_view clip, float volume, float pitch = 1) = 0;
+  virtual void PlayOneShot(ClipName clip, float volume, float pitch = 1) = 0;
 };
 void BindAudioHandler(Container& container);

@@ -60,7 +60,7 @@ void LuckySpinWheel::Turn(float angle) {
 }
 
 void LuckySpinWheel::Tick() {
-  audio_->PlayOneShot("TickSpinWheelSound", 0.1f);
+  audio_->PlayOneShot(ClipName::TickSpinWheelSound, 0.1f);
   constexpr float seconds = BendSeconds + BendBackSeconds, bendShare = BendSeconds / seconds;
   tweens_.Stop(bending_);
   bending_ = tweens_.Start(Tween(seconds,

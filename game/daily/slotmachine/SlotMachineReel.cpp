@@ -46,13 +46,13 @@ void SlotMachineReel::Spin(std::string_view name) {
     const float passed = (time - begin) / (ends[static_cast<std::size_t>(step)] - begin);
     const int all = static_cast<int>(ends.size());
     Show(static_cast<float>(start - step) - passed, share < 1 ? 1 - SlownessAt(step, all) : 0);
-    if (std::exchange(last, step) != step && number == 2) audio_->PlayOneShot("SlotTickSpinWheelSound", 1);
+    if (std::exchange(last, step) != step && number == 2) audio_->PlayOneShot(ClipName::SlotTickSpinWheelSound, 1);
   };
   const auto stop = [this, target] {
     constexpr std::array pitches = {1.f, 1.26f, 1.5f};
     shown = target;
     Show(static_cast<float>(target), 0);
-    audio_->PlayOneShot("FinishSlotTickSound", 1, pitches[static_cast<std::size_t>(number)]);
+    audio_->PlayOneShot(ClipName::FinishSlotTickSound, 1, pitches[static_cast<std::size_t>(number)]);
   };
   turning_ = tweens_.Start(Tween(ends.back(), turn).Ease(Easing::Linear).OnComplete(stop).Of(*this));
 }

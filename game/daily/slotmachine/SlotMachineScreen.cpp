@@ -71,8 +71,8 @@ class SlotMachineScreenController final : public MachineScreen {
     SceneObject& machine = *parts_.slotMachineRect;
     services_.tweens.Start(PunchScale(machine, glm::vec3(-0.1f), 0.5f, 1, 1).Of(machine));
     parts_.startSpinParticles->Shine(services_.tweens);
-    services_.audio.PlayOneShot("SlotSpinningWheelSound", 0.5f);
-    services_.audio.PlayOneShot("SlotStartTickSpinWheelSound", 0.5f);
+    services_.audio.PlayOneShot(ClipName::SlotSpinningWheelSound, 0.5f);
+    services_.audio.PlayOneShot(ClipName::SlotStartTickSpinWheelSound, 0.5f);
     parts_.lamps->SpinAnimation();
     for (std::size_t reel = 0; reel < Reels; ++reel) {
       parts_.reels[reel]->Spin(EnumName(settings_.SymbolAt(result_[reel]).type));
@@ -88,7 +88,8 @@ class SlotMachineScreenController final : public MachineScreen {
       matching = &prizes_[reel];
       ShowMultiplier(reel);
       co_await Seconds(0.15f);
-      services_.audio.PlayOneShot(prizes_[reel].match == Reels ? "JackpotThirdSlotSound" : "JackpotSecondSlotSound", 1);
+      services_.audio.PlayOneShot(
+          prizes_[reel].match == Reels ? ClipName::JackpotThirdSlotSound : ClipName::JackpotSecondSlotSound, 1);
     }
     co_await Seconds(0.5f);
     if (matching) {
@@ -166,7 +167,7 @@ class SlotMachineScreenController final : public MachineScreen {
       }
     };
     const bool isJackpot = prize.match == Reels;
-    services_.audio.PlayOneShot("JackpotSlotSound", 1);
+    services_.audio.PlayOneShot(ClipName::JackpotSlotSound, 1);
     parts_.multiplierParticle->Play(icon(), isJackpot ? 10 : 7, isJackpot ? 20 : 15);
   }
 

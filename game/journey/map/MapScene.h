@@ -43,9 +43,9 @@ class MapAudioHandler final {
   explicit MapAudioHandler(AudioHandler& audio) : audio_(audio) {}
   MapAudioHandler(const MapAudioHandler&) = delete;
 
-  void PlayComplete() { audio_.PlayOneShot("MapComplete", 1); }
-  void PlayMove() { audio_.PlayOneShot("MapMove", 1); }
-  void StopMove() { audio_.PlayOneShot("MapStopMove", 1); }  // the vehicle brakes
+  void PlayComplete() { audio_.PlayOneShot(ClipName::MapComplete, 1); }
+  void PlayMove() { audio_.PlayOneShot(ClipName::MapMove, 1); }
+  void StopMove() { audio_.PlayOneShot(ClipName::MapStopMove, 1); }  // the vehicle brakes
   void PlayClick() { audio_.Clicked(); }
   void PlayBlind() { audio_.PlayBlind(); }
 

@@ -39,14 +39,14 @@ class DecorationAudioHandlerImpl final : public DecorationAudioHandler {
  public:
   DecorationAudioHandlerImpl(AudioHandler& audio, Clock& clock) : audio_(audio), clock_(clock) {}
   void FlyBox() override { audio_.Fly(0.3f); }
-  void PlayBoxDestroyClip() override { audio_.PlayOneShot("BoxDestroyClip", 0.1f); }
+  void PlayBoxDestroyClip() override { audio_.PlayOneShot(ClipName::BoxDestroyClip, 0.1f); }
   void PlayObjectScale(float pitch) override {
     if (clock_.Time() < silentUntil_) return;
     silentUntil_ = clock_.Time() + ObjectSoundsApart;
-    audio_.PlayOneShot("ObjectsShownClip", 0.5f, pitch);
+    audio_.PlayOneShot(ClipName::ObjectsShownClip, 0.5f, pitch);
   }
-  void PlayPartFinal() override { audio_.PlayOneShot("BoxCollectFinalPartClip", 0.1f); }
-  void PlaySceneFinal() override { audio_.PlayOneShot("BoxCollectFinalClip", 0.2f); }
+  void PlayPartFinal() override { audio_.PlayOneShot(ClipName::BoxCollectFinalPartClip, 0.1f); }
+  void PlaySceneFinal() override { audio_.PlayOneShot(ClipName::BoxCollectFinalClip, 0.2f); }
 
  private:
   AudioHandler& audio_;

@@ -40,7 +40,7 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
   }
   void OnOpen(OfferReferenceHolder&) override {
     properties_.IsCarsOfferDue.Set(false);
-    audio_.PlayOneShot("CarShownClip", 0.5f);
+    audio_.PlayOneShot(ClipName::CarShownClip, 0.5f);
     services_.analytics.Log(GameEvents::CarsSpecialOfferScreenShown);
   }
   void OnClosed() override { services_.analytics.Log(GameEvents::CarsSpecialOfferScreenClosed); }

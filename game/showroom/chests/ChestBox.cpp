@@ -40,7 +40,7 @@ class ChestBox final : public KitPopup, public Initializable {
   }
 
  private:
-  void OnShow() override { audio_.PlayOneShot("FallChest", 1); }
+  void OnShow() override { audio_.PlayOneShot(ClipName::FallChest, 1); }
   /// The prize is the player's as soon as the chest is paid for: picking it up only closes the screen.
   void Open() {
     if (std::exchange(isOpened_, true)) return;

@@ -77,7 +77,7 @@ class ChestRoom final : public KitPopup, public Initializable {
   Routine Appear() {
     for (const auto& chest : parts_.chests) {
       PopIn(tweens_, *chest->chestObject, 0.3f);
-      audio_.PlayOneShot("ShowChest", 1);
+      audio_.PlayOneShot(ClipName::ShowChest, 1);
       co_await Seconds(0.1f);
     }
     for (;;) {
@@ -101,7 +101,7 @@ class ChestRoom final : public KitPopup, public Initializable {
     if (!IsOpen() || IsOpened(chest)) return;
     if (const int keys = properties_.ChestRoomKeysAmount(); keys > 0) {
       SetKeys(keys - 1);
-      audio_.PlayOneShot("ChestKey", 1);
+      audio_.PlayOneShot(ClipName::ChestKey, 1);
       Open(chest);
     } else if (payment_.CanPay(Price::Ad(OneChest)) && clock_.Time() > before + TapsOn) {
       analytics_.Log(GameEvents::SingleRewardedChestClicked);
@@ -130,8 +130,8 @@ class ChestRoom final : public KitPopup, public Initializable {
     tweens_.StopAllOf(*chest.chestObject);
     tweens_.Start(BoxShake::Of(*chest.chestObject, random_, 1, 8));
     co_await Seconds(BoxShake::Seconds);
-    audio_.PlayOneShot("OpenChest", 1);
-    audio_.PlayOneShot("ChestFlash", 1);
+    audio_.PlayOneShot(ClipName::OpenChest, 1);
+    audio_.PlayOneShot(ClipName::ChestFlash, 1);
     chest.chestObject->SetActive(false);
     chest.chestOutLine->SetColour({1, 1, 1, 1});
     chest.panelProduct->Show(prize);

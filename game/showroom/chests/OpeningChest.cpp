@@ -8,10 +8,10 @@ constexpr float OpenLid = 100;  // degrees
 constexpr float LidSeconds = 0.35f;
 
 Routine OpeningChest::Open(Prize prize) {
-  audio_->PlayOneShot("ChestKey", 1);
+  audio_->PlayOneShot(ClipName::ChestKey, 1);
   tweens_.Start(BoxShake::Of(*chest, random_, 1, 0.05f));
   co_await Seconds(BoxShake::Seconds);
-  audio_->PlayOneShot("OpenChest", 1);
+  audio_->PlayOneShot(ClipName::OpenChest, 1);
   light->SetActive(true);
   tweens_.Start(ScaleTo(*chest, glm::vec3(1), 0.3f).Ease(Easing::OutBack));
   tweens_.Start(Tween(LidSeconds,
@@ -21,7 +21,7 @@ Routine OpeningChest::Open(Prize prize) {
                     .Ease(Easing::OutBack)
                     .Of(*lid));
   co_await Seconds(LidSeconds);
-  audio_->PlayOneShot("ChestFlash", 1);
+  audio_->PlayOneShot(ClipName::ChestFlash, 1);
   prizeParent->Show(prize);
   SceneObject& shown = prizeParent->Object();
   PopIn(tweens_, shown, 0.4f);

@@ -26,7 +26,7 @@ void DiamondFlight::Start(SceneObject& from, const Rect& goal, int count, const 
 }
 
 void DiamondFlight::Burst(glm::vec2 from, int count) {
-  if (course_.isHeard) audio_.PlayOneShot("Crumbled", 1);
+  if (course_.isHeard) audio_.PlayOneShot(ClipName::Crumbled, 1);
   rest_ = course_.rest;
   for (int i = 0; i < count; ++i) {
     const float angle = glm::radians(random_.Range(0.f, 360.f));

@@ -32,7 +32,7 @@ Routine DynamicChangeableNumber::Count(float startSeconds, float seconds, int de
   const int ticks = static_cast<int>(seconds / tick);
   for (int i = 1; i <= ticks; ++i) {
     Show(amount_ + delta / ticks * i);
-    audio_->PlayOneShot("OneCrystalCounting", 1);
+    audio_->PlayOneShot(ClipName::OneCrystalCounting, 1);
     if (!tweens_.IsRunning(punch_)) punch_ = tweens_.Start(PunchScale(icon->Object(), {0.2f, 0.2f, 0}, 0.2f, 1, 1));
     co_await Seconds(tick);
   }

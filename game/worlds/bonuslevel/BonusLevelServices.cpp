@@ -9,14 +9,15 @@
 
 namespace {
 
-constexpr InterfaceSounds Sounds{.clicked = {"BonusClickedSoundClip"},
-                                 .toggled = {"BonusToggleClickedSoundClip"},
-                                 .upgrading = {"BonusUpgradeClickingSoundClip"},
-                                 .coin = {"BonusCoinFlyingSoundClip"},
-                                 .gem = {"BonusGemFlyingSoundClip"},
-                                 .fly = "BonusFlySoundClip",
-                                 .sand = {"BonusSandSoundClip1", "BonusSandSoundClip2", "BonusSandSoundClip3"},
-                                 .sandVolume = 0.5f};
+constexpr InterfaceSounds Sounds{
+    .clicked = {ClipName::BonusClickedSoundClip},
+    .toggled = {ClipName::BonusToggleClickedSoundClip},
+    .upgrading = {ClipName::BonusUpgradeClickingSoundClip},
+    .coin = {ClipName::BonusCoinFlyingSoundClip},
+    .gem = {ClipName::BonusGemFlyingSoundClip},
+    .fly = ClipName::BonusFlySoundClip,
+    .sand = {ClipName::BonusSandSoundClip1, ClipName::BonusSandSoundClip2, ClipName::BonusSandSoundClip3},
+    .sandVolume = 0.5f};
 
 }  // namespace
 

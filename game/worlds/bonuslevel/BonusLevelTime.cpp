@@ -41,7 +41,7 @@ class BonusLevelTimeControllerImpl final : public BonusLevelTimeController,
     Show();
     if (left_ > 0) return;
     haptics_.Failure();
-    audio_.PlayOneShot("TimeEndedSoundClip", 1);
+    audio_.PlayOneShot(ClipName::TimeEndedSoundClip, 1);
     OnTimeEnd.Raise();
   }
 

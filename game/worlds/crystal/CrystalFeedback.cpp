@@ -17,18 +17,19 @@ class CrystalFeedbackImpl final : public CrystalFeedback, public Tickable {
   void CollectedCube() override {
     if (frames_ <= FramesBetween) return;
     frames_ = 0;
-    constexpr std::string_view clips[] = {"CrystalCubeSoundClip1", "CrystalCubeSoundClip2", "CrystalCubeSoundClip3"};
+    constexpr ClipName clips[] = {ClipName::CrystalCubeSoundClip1, ClipName::CrystalCubeSoundClip2,
+                                  ClipName::CrystalCubeSoundClip3};
     audio_.PlayOneShot(clips[random_.Range(0, 3)], 0.3f, random_.Range(1.4f, 2.f));
     if (player_.IsHaptic()) haptic_.LightImpact();
   }
   void CollectedAllCubes() override {
-    audio_.PlayOneShot("SwallowedAllCubesSoundClip", 0.3f);
+    audio_.PlayOneShot(ClipName::SwallowedAllCubesSoundClip, 0.3f);
     if (player_.IsHaptic()) haptic_.MediumImpact();
   }
   void CollectedBigCrystal() override {
     if (player_.IsHaptic()) haptic_.LightImpact();
   }
-  void Failed() override { audio_.PlayOneShot("FailSoundClip", 1); }
+  void Failed() override { audio_.PlayOneShot(ClipName::FailSoundClip, 1); }
 
   void Tick() override { ++frames_; }
 

@@ -64,7 +64,7 @@ class SandLevelControllerImpl final : public Initializable, public Tickable {
 
   Routine Win() {
     analytics_.Log(GameEvents::SandAllLootCollected);
-    audio_.PlayOneShot("CollectedAllCubesSoundClip", 1);
+    audio_.PlayOneShot(ClipName::CollectedAllCubesSoundClip, 1);
     content_.Create({"ui/confetti"}, *parts_.popups);
     level_.Win();
     level_.End();
