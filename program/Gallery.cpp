@@ -128,7 +128,7 @@ void ShowTexts(Program& program) {
         rect.size = kind.size;
         rect.position = {column * (kind.size.x + 24), top - row * (kind.size.y + 26)};
       });
-      box.Add<Panel>([&](Panel& panel) { panel.style = kind.panel; });
+      box.Add<Panel>([&](Panel& panel) { panel.style.name = kind.panel; });
       SceneObject& text = scene.Create("Text", &box);
       text.Add<Rect>([&](Rect& rect) {
         rect.anchors = {{0, 0}, {1, 1}};
@@ -136,7 +136,7 @@ void ShowTexts(Program& program) {
       });
       text.Add<Label>([&](Label& label) {
         label.text = found[static_cast<std::size_t>(i)];
-        label.style = kind.style;
+        label.style.name = kind.style;
         if (fallback) label.UseFallbackFont();
       });
     }

@@ -23,7 +23,7 @@ std::string PathOf(const SceneObject& object) {
 std::string FaultOf(const Label& label, const StyleSheet& styles) {
   const auto block = label.Block();
   const glm::vec2 place = label.Object().Get<Rect>()->WholeSize();
-  const float size = block->scale * (label.size > 0 ? label.size : styles.FindText(label.style).size);
+  const float size = block->scale * (label.size > 0 ? label.size : styles.FindText(label.style.name).size);
   const bool isLarger = block->size.x > place.x * Wider || block->size.y > place.y * Higher;
   if (size >= Smallest && !isLarger) return "";
   return fmt::format("{}: \"{}\" is {:.0f} high{}", PathOf(label.Object()), label.Text(), size,

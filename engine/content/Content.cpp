@@ -101,9 +101,9 @@ class ContentImpl final : public Content, private ContentNames, private SceneSou
   }
   static std::string ScenePath(const std::string& scene) { return "scenes/" + scene + ".xml"; }
 
-  const ContentFile& Template(const std::string& name) override { return Read("templates/" + name + ".xml"); }
+  const ContentFile& Template(const std::string& name) { return Read("templates/" + name + ".xml"); }
 
-  const ContentFile& Read(const std::string& path) {
+  const ContentFile& Read(const std::string& path) override {
     const std::scoped_lock lock(mutex_);
     auto& file = files_[path];
     if (!file) file = std::make_unique<ContentFile>(ReadElements(folder_, path));

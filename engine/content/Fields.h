@@ -73,6 +73,13 @@ struct TemplateKind {
 };
 using TemplateName = AssetName<TemplateKind>;
 
+/// The name of a row of some settings, such as a style. `Kind` tells which:
+///   struct PanelRows { static constexpr std::string_view File = "settings/styles.xml", Rows = "panels"; };
+template <class Kind>
+struct RowName {
+  std::string name;
+};
+
 /// A colour, each part from 0 to 1.
 struct Colour {
   float r = 1, g = 1, b = 1, a = 1;
@@ -100,6 +107,8 @@ class FieldContext {
   /// The object that a path leads to, or null.
   virtual SceneObject* FindObject(std::string_view path) = 0;
   virtual bool HasFile(std::string_view folder, std::string_view name, std::string_view ending) = 0;
+  /// The rows of this kind in a file of settings.
+  virtual bool HasRow(std::string_view file, std::string_view rows, std::string_view name) = 0;
   /// False when the palette has no such colour.
   virtual bool FindColour(std::string_view name, Colour& colour) = 0;
   virtual void Fault(std::string message) = 0;
@@ -315,6 +324,21 @@ struct FieldTypeOf<AssetName<Kind>> {
               return true;
             },
             nullptr, &detail::Copy<AssetName<Kind>>};
+  }
+};
+template <class Kind>
+struct FieldTypeOf<RowName<Kind>> {
+  static constexpr FieldType Make() {
+    return {"a name",
+            [](void* field, std::string_view text, FieldContext& context) {
+              if (!context.HasRow(Kind::File, Kind::Rows, text)) {
+                context.Fault("there is no \"" + std::string(text) + "\" among the " + std::string(Kind::Rows) +
+                              " of " + std::string(Kind::File));
+              }
+              static_cast<RowName<Kind>*>(field)->name = text;
+              return true;
+            },
+            nullptr, &detail::Copy<RowName<Kind>>};
   }
 };
 template <class T>

@@ -128,6 +128,10 @@ class FieldSetter final : public FieldVisitor, public RuleVisitor, public Record
   bool HasFile(std::string_view folder, std::string_view name, std::string_view ending) override {
     return names_.HasFile(folder, name, ending);
   }
+  bool HasRow(std::string_view file, std::string_view rows, std::string_view name) override {
+    return std::ranges::any_of(names_.Read(std::string(file)).root.children,
+                               [&](const Element& row) { return row.name == rows && row.Text("name") == name; });
+  }
   bool FindColour(std::string_view name, Colour& colour) override { return names_.LookUpColour(name, colour); }
   void Fault(std::string message) override { faults_.Add(file_.path, element_.line, message); }
 
@@ -187,7 +191,7 @@ SceneObject& ObjectReader::Make(const ContentFile& file, const Element& element,
       return Create("", parent);
     }
     ++depth_;
-    const ContentFile& used = names_.Template(*name);
+    const ContentFile& used = names_.Read("templates/" + *name + ".xml");
     SceneObject& object = Make(used, used.root, parent);
     --depth_;
     Apply(file, element, object, true);

@@ -10,7 +10,7 @@
 class ContentNames {
  public:
   virtual ~ContentNames() = default;
-  virtual const ContentFile& Template(const std::string& name) = 0;  // throws ContentError
+  virtual const ContentFile& Read(const std::string& path) = 0;  // throws ContentError
   virtual bool HasFile(std::string_view folder, std::string_view name, std::string_view ending) = 0;
   virtual bool LookUpColour(std::string_view name, Colour& colour) = 0;
 };

@@ -77,8 +77,8 @@ void RawImage::Build(SurfaceBuilder& builder, glm::vec4 area) {
 }
 
 void Panel::SetStyle(std::string name) {
-  if (style == name) return;
-  style = std::move(name);
+  if (style.name == name) return;
+  style.name = std::move(name);
   Changed();
 }
 void Panel::SetPressed(float pressed) {
@@ -87,7 +87,7 @@ void Panel::SetPressed(float pressed) {
 }
 
 void Panel::Build(SurfaceBuilder& builder, glm::vec4 area) {
-  const StyleSheet::Panel& look = styles_.FindPanel(style);
+  const StyleSheet::Panel& look = styles_.FindPanel(style.name);
   const auto moved = [](glm::vec4 box, float y) { return box + glm::vec4(0, y, 0, y); };
   // The object sinks with the face, so the lip rises by the same way and the shade stays where it is.
   const float sunk = 0.7f * look.lip * pressed_;
@@ -126,8 +126,8 @@ void Label::SetText(std::string value) {
   Changed();
 }
 void Label::SetStyle(std::string name) {
-  if (style == name) return;
-  style = std::move(name);
+  if (style.name == name) return;
+  style.name = std::move(name);
   Changed();
 }
 void Label::UseFallbackFont() {
@@ -141,7 +141,7 @@ void Label::SetOutlineAlpha(float alpha) {
 
 std::shared_ptr<const TextBlock> Label::LayOut(glm::vec2 box) const {
   TextFormat format;
-  format.size = size > 0 ? size : styles_.FindText(style).size;
+  format.size = size > 0 ? size : styles_.FindText(style.name).size;
   format.box = box;
   format.align = align;
   format.wraps = wraps;
@@ -156,7 +156,7 @@ std::shared_ptr<const TextBlock> Label::Block() const {
 void Label::Build(SurfaceBuilder& builder, glm::vec4 area) {
   if (text.empty()) return;
   const auto block = LayOut({area.z - area.x, area.w - area.y});
-  const StyleSheet::Text& look = styles_.FindText(style);
+  const StyleSheet::Text& look = styles_.FindText(style.name);
   BuildText(builder, *block, look, (size > 0 ? size : look.size) * block->scale, {area.x, area.y}, colour,
             outlineAlpha_);
 }

@@ -49,13 +49,13 @@ class Panel final : public Graphic {
  public:
   explicit Panel(StyleSheet& styles) : styles_(styles) {}
 
-  std::string style = "panel";
+  PanelStyle style{"panel"};
   FIELDS(colour, catchesPointer, style)
 
   void SetStyle(std::string name);
   /// From 0 to 1: how far the face has sunk into its lip.
   void SetPressed(float pressed);
-  float Lip() const { return styles_.FindPanel(style).lip; }
+  float Lip() const { return styles_.FindPanel(style.name).lip; }
   void Build(SurfaceBuilder& builder, glm::vec4 area) override;
 
  private:
@@ -92,7 +92,7 @@ class Label final : public Graphic {
   Label(Letters& letters, StyleSheet& styles) : letters_(letters), styles_(styles) {}
 
   std::string text;
-  std::string style = "label";
+  TextStyle style{"label"};
   TextAlign align = TextAlign::Center;
   float size = 0;  // 0: the style's
   bool wraps = true;

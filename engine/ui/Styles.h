@@ -1,8 +1,18 @@
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
 #include "engine/content/Fields.h"
+
+struct TextStyleRows {
+  static constexpr std::string_view File = "settings/styles.xml", Rows = "texts";
+};
+struct PanelStyleRows {
+  static constexpr std::string_view File = "settings/styles.xml", Rows = "panels";
+};
+using TextStyle = RowName<TextStyleRows>;
+using PanelStyle = RowName<PanelStyleRows>;
 
 /// How texts and panels look, by name: settings/styles.xml. Lengths in canvas units, but outlines of texts in em.
 struct StyleSheet {
@@ -31,8 +41,10 @@ struct StyleSheet {
   std::vector<Panel> panels;
   Colour shadeColour;
   FIELDS(texts, panels, shadeColour)
+  RULES(!texts.empty(), !panels.empty())
 
-  /// Throw ContentError for an unknown name.
+  /// For a name that only code knows, and the file no more, the first style stands in. The log tells of it once.
   const Text& FindText(std::string_view name) const;
   const Panel& FindPanel(std::string_view name) const;
+  mutable std::set<std::string, std::less<>> missing;
 };

@@ -20,7 +20,7 @@ void WorldLabel::Draw(ViewSystem& view) {
   const auto block = letters_.Layout(text, format);
   SurfaceBuilder builder;
   const glm::vec2 origin = -glm::vec2(width > 0 ? width * Fine : block->size.x, block->size.y) / 2.f;
-  BuildText(builder, *block, styles_.FindText(style), format.size * block->scale, origin, colour, 1);
+  BuildText(builder, *block, styles_.FindText(style.name), format.size * block->scale, origin, colour, 1);
   const Pose pose = Object().WorldPose();
   for (SurfaceVertex& corner : builder.corners) {
     corner.position = pose.position + pose.rotation * (pose.scale * corner.position / Fine);

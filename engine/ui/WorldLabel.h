@@ -14,7 +14,7 @@ class WorldLabel final : public Component, private Drawable {
       : view_(view), letters_(letters), styles_(styles) {}
 
   std::string text;
-  std::string style = "sign";
+  TextStyle style{"sign"};
   float size = 1;   // of the letters, units
   float width = 0;  // a longer text shrinks; 0: no limit
   Colour colour;

@@ -52,10 +52,10 @@ void Baker::RemoveLeftovers() const {
   for (const fs::path& file : gone) fs::remove(file);
 }
 
-const ContentFile& Baker::Template(const std::string& name) {
-  const auto found = models_.find(name);
-  if (found != models_.end()) return found->second;
-  return models_[name] = ReadElements(source_, "models/" + name + ".xml");
+const ContentFile& Baker::Read(const std::string& path) {
+  const auto found = files_.find(path);
+  if (found != files_.end()) return found->second;
+  return files_[path] = ReadElements(source_, path);
 }
 
 bool Baker::HasFile(std::string_view folder, std::string_view name, std::string_view ending) {

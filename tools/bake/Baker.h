@@ -25,7 +25,9 @@ class Baker final : public ContentNames {
   /// All that nobody keeps: what it was made from is there no more.
   void RemoveLeftovers() const;
 
-  const ContentFile& Template(const std::string& name) override;  // of models: the files that `use` names
+  const ContentFile& Model(const std::string& name) { return Read("models/" + name + ".xml"); }
+
+  const ContentFile& Read(const std::string& path) override;
   bool HasFile(std::string_view folder, std::string_view name, std::string_view ending) override;
   bool LookUpColour(std::string_view name, Colour& colour) override;
 
@@ -34,7 +36,7 @@ class Baker final : public ContentNames {
   std::filesystem::file_time_type changed_;  // of the palette or the baker, the later one
   std::unordered_map<std::string, Colour> palette_;
   std::vector<std::string> seasons_;
-  std::unordered_map<std::string, ContentFile> models_;
+  std::unordered_map<std::string, ContentFile> files_;
   std::unordered_set<std::string> kept_;
 };
 

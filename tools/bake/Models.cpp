@@ -123,7 +123,7 @@ class ModelBaker {
           faults_.Add(file.path, element.line, fmt::format("there is no file models/{}.xml", model));
           continue;
         }
-        const ContentFile& used = baker_.Template(model);
+        const ContentFile& used = baker_.Model(model);
         if (std::find(files_.begin(), files_.end(), &used) != files_.end()) {
           faults_.Add(file.path, element.line, fmt::format("the model {} uses itself", model));
           continue;
@@ -329,14 +329,14 @@ void BakeModel(Baker& baker, const std::string& name, const std::string& season)
   baker.Keep(output);
   // What a model uses is known only from its file; reading is cheap, baking is not.
   bool stale = baker.IsStale(output, "models/" + name + ".xml");
-  const ContentFile& file = baker.Template(name);
+  const ContentFile& file = baker.Model(name);
   std::set<std::string> looked;
   const std::function<void(const Element&)> look = [&](const Element& element) {
     if (element.name == "use") {
       const std::string used = element.Text("model");
       if (looked.insert(used).second && baker.HasFile("models", used, ".xml")) {
         stale = stale || baker.IsStale(output, "models/" + used + ".xml");
-        look(baker.Template(used).root);
+        look(baker.Model(used).root);
       }
     }
     for (const Element& child : element.children) look(child);

@@ -5,7 +5,7 @@
 class SellingFace {
  public:
   void Show(Panel& panel, bool canPay) {
-    if (style_.empty()) style_ = panel.style;
+    if (style_.empty()) style_ = panel.style.name;
     panel.SetStyle(canPay ? style_ : style_.ends_with("Large") ? "disabledLarge" : "disabled");
   }
   static void Show(Image& icon, bool canPay) { icon.SetColour({1, 1, 1, canPay ? 1 : 0.55f}); }

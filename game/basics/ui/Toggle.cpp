@@ -28,7 +28,7 @@ void ToggleComponent::SetActiveState(bool state) {
 }
 
 void ToggleComponent::Show(bool on) {
-  togglePanel->SetStyle(on ? turnOnStyle : turnOffStyle);
+  togglePanel->SetStyle((on ? turnOnStyle : turnOffStyle).name);
   onSign->SetActive(on);
   offSign->SetActive(!on);
   if (std::exchange(shown_, on) != on) (on ? ThenTurnOn : ThenTurnOff).Raise();

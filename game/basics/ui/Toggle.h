@@ -11,7 +11,7 @@ class ToggleComponent final : public Component {
  public:
   Ref<Rect> handle;
   Ref<Panel> togglePanel;
-  std::string turnOnStyle = "switchOn", turnOffStyle = "switchOff";
+  PanelStyle turnOnStyle{"switchOn"}, turnOffStyle{"switchOff"};
   Ref<SceneObject> onSign, offSign;  // on the handle
   FIELDS(handle, togglePanel, turnOnStyle, turnOffStyle, onSign, offSign)
 

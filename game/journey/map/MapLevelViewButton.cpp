@@ -36,7 +36,7 @@ void MapLevelViewButton::Paint(MapLevelState state) {
   const bool isNew = state == MapLevelState::NewLevel;
   plate->SetModel(state == MapLevelState::NotPassed ? lockedPlate : openPlate);
   button->Get<MeshRenderer>()->SetModel(isNew ? newButton : passedButton);
-  levelNumberText->style = state == MapLevelState::NotPassed ? "mapLocked" : isNew ? "mapNew" : "mapPassed";
+  levelNumberText->style.name = state == MapLevelState::NotPassed ? "mapLocked" : isNew ? "mapNew" : "mapPassed";
 }
 
 void MapLevelViewButton::SetTextHeight(float height) {
