@@ -40,7 +40,7 @@ std::vector<HoleHand::Heap> HoleHand::Heaps() const {
     const glm::vec3 place = cube.Position();
     if (cube.IsDestroyed() || place.y < -0.2f) continue;
     float cubes = 1;
-    if (const auto* block = cube.Get<BoxCollider>()) {
+    if (const BoxCollider* block = cube.Get<BoxCollider>()) {
       const float side = std::round(block->size.x / (cube.LocalScale().x * 0.6f));
       cubes = side * side;
     }

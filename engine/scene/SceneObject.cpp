@@ -5,6 +5,10 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
 
+void detail::NotThere(const SceneObject& object, std::string_view type) {
+  throw std::logic_error(fmt::format("{} has no {}", object.Name(), type));
+}
+
 // ---- components
 
 void Component::SetEnabled(bool enabled) {

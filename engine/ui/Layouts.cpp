@@ -7,7 +7,8 @@ namespace {
 
 /// Of a child that takes part in a layout; null for one that is switched off or about to go.
 Rect* FindPlaced(SceneObject& child) {
-  return child.IsActive() && !child.IsDestroyed() ? child.Get<Rect>() : nullptr;
+  if (!child.IsActive() || child.IsDestroyed()) return nullptr;
+  return child.Get<Rect>();
 }
 
 }  // namespace

@@ -70,7 +70,8 @@ void Rect::SetOffsets(glm::vec2 lowerLeft, glm::vec2 upperRight) {
 
 Rect* Rect::ParentRect() const {
   SceneObject* parent = Object().Parent();
-  return parent ? parent->Get<Rect>() : nullptr;
+  if (!parent) return nullptr;
+  return parent->Get<Rect>();
 }
 
 glm::vec2 Rect::WholeSize() const {

@@ -264,7 +264,7 @@ class StressScene : public SceneTest {
     if (what == 10)
       runner.EngineServices().Get<Tweens>().Start(
           Tween(0.1f, [](float) {}).Of(*one).OnComplete([this] { stress.Maybe([this] { Act(); }); }));
-    if (Actor* actor = what == 11 ? one->Get<Actor>() : nullptr)
+    if (Actor* actor = one->Get<Actor>(); actor && what == 11)
       stress.OneIn(2) ? actor->Destroy() : actor->SetEnabled(!actor->IsEnabled());
   }
   void Make(SceneObject* parent) {

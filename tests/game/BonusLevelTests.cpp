@@ -42,7 +42,7 @@ class BonusLevelTest : public PlayTest {
   int CountCubes() {
     int count = 0;
     for (SceneObject& cube : program->GetScenes().Active().FindRoot("Cubes")->Children()) {
-      const auto* block = cube.Get<BoxCollider>();
+      const BoxCollider* block = cube.Get<BoxCollider>();
       const long side = block ? std::lround(block->size.x / (cube.LocalScale().x * 0.6f)) : 1;
       if (!cube.IsDestroyed()) count += static_cast<int>(side * side);
     }

@@ -32,7 +32,7 @@ std::vector<T*> Some(std::vector<T*> found, const SceneObject& object, std::stri
 
 template <class T>
 T& RequireComponent(const SceneObject* object) {
-  return detail::Found(detail::NotNull(object).Get<T>(), *object, "");
+  return detail::Found<T>(detail::NotNull(object).Get<T>(), *object, "");
 }
 template <class T>
 T& RequireComponentInChildren(const SceneObject* object, bool includeInactive) {

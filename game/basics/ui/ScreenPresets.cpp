@@ -63,7 +63,7 @@ Routine ScreenStateReader::Move(Ref<Rect> rect, glm::vec2 goal, float delay) {
 }
 
 void ScreenPresetsChanger::SetActivePreset(SceneObject& activePreset, bool isShow, bool isCrash) {
-  auto* reader = activePreset.Get<ScreenStateReader>();
+  ScreenStateReader* reader = activePreset.Get<ScreenStateReader>();
   if (!reader) {
     if (!isCrash) return;
     RuntimeUtils::LogAndCrash(

@@ -34,7 +34,7 @@ class LooseShardsImpl final : public LooseShards, public Initializable, public T
 
   void Initialize() override {
     subscriptions_.On(trunk_.OnCollectableStateChanged, [this](SceneObject& object, CollectableState state) {
-      const auto* shard = object.Get<ScrapingCuttableObjectProperties>();
+      const ScrapingCuttableObjectProperties* shard = object.Get<ScrapingCuttableObjectProperties>();
       if (shard && state == CollectableState::Collected) Carry(*shard);
     });
   }

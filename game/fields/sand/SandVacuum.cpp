@@ -27,7 +27,7 @@ class SandLevelVacuumControllerImpl final : public SandLevelVacuumController, pu
   void Initialize() override {
     start_ = vacuum_.Object().LocalPosition();
     subscriptions_.On(vacuum_.OnStayTriggerEvent, [this](Collider& other) {
-      if (auto* sand = other.Object().Get<SandLevelProceduralMeshComponent>()) {
+      if (SandLevelProceduralMeshComponent* sand = other.Object().Get<SandLevelProceduralMeshComponent>()) {
         const SphereCollider& sphere = *vacuum_.vacuumCollider;
         deformer_.DeformMesh(sand->MeshInfo(), sphere.Box().centre, sphere.radius);
       }

@@ -113,7 +113,7 @@ class CollectableHandlerImpl final : public CollectableHandler,
   void Strip(SceneObject& cube) {
     cube.Get<BoxCollider>()->SetEnabled(false);  // before its body: it would go on without
     if (Body* body = cube.Get<Body>()) body->SetEnabled(false);
-    if (auto* renderer = cube.Get<MeshRenderer>()) renderer->SetStands(false);
+    if (MeshRenderer* renderer = cube.Get<MeshRenderer>()) renderer->SetStands(false);
     cube.SetLocalScale(glm::vec3(1));
     progress_.CollectableCubes().erase(&cube);
   }

@@ -148,8 +148,8 @@ class RefuelingScreenControllerImpl final : public RefuelingScreenController, pu
     const glm::vec2 away = place.position;
     place.SetPosition(in ? away : home_);
     const float small = gauge.size.x / place.size.x;
-    auto* canvas = screen_.screenObject->Get<Canvas>();
-    auto* rest = screen_.content->Get<CanvasGroup>();
+    Canvas* canvas = screen_.screenObject->Get<Canvas>();
+    CanvasGroup* rest = screen_.content->Get<CanvasGroup>();
     tweens_.Start(Tween(FlightSeconds,
                         [=, this, &dial, &place](float share) {
                           const float there = in ? share : 1 - share, within = std::clamp(there, 0.f, 1.f);

@@ -2,6 +2,7 @@
 
 #include "engine/content/Content.h"
 #include "game/basics/core/Player.h"
+#include "game/basics/core/SceneObjectExtensions.h"
 #include "game/level/ground/CarLook.h"
 #include "game/level/vehicle/BladeView.h"
 #include "game/level/vehicle/WheelsView.h"
@@ -39,8 +40,9 @@ class CarRendererImpl final : public CarRenderer {
       car.SetBody(bodyNumber);
       car.SetWheels(wheel);
       const SceneObject& mount = content_.Create({"vehicle/blades"}, car.Object());
-      const std::vector<Ref<MeshRenderer>> discs{*mount.Find("Left")->Get<MeshRenderer>(),
-                                                 *mount.Find("Right")->Get<MeshRenderer>()};
+      const std::vector<Ref<MeshRenderer>> discs{
+          SceneObjectExtensions::RequireChildAndComponent<MeshRenderer>(&mount, "Left"),
+          SceneObjectExtensions::RequireChildAndComponent<MeshRenderer>(&mount, "Right")};
       blades_->Shape(discs, bladeType, size);
       for (const auto& disc : discs) disc->SetTint(PackedColour::Of(blades_->steels.back()));
     });

@@ -43,7 +43,7 @@ class AdButton {
     const Price cost = Cost();
     const bool isForTicket = cost.currency == Currency::Tickets, canPay = isOnline_ && payment_.CanPay(cost);
     button_.SetInteractable(canPay && !isLocked_);
-    if (auto* panel = button_.Object().Get<Panel>()) face_.Show(*panel, canPay);
+    if (Panel* panel = button_.Object().Get<Panel>()) face_.Show(*panel, canPay);
     if (signs_.ad) signs_.ad->SetActive(!isForTicket && (canPay || !signs_.noAd));
     if (signs_.noAd) signs_.noAd->SetActive(!canPay);
     if (signs_.ticket) signs_.ticket->SetActive(isForTicket);

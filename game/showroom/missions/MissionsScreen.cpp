@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "game/basics/core/SceneObjectExtensions.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/payment/CounterWait.h"
 #include "game/basics/ui/FlightManager.h"
@@ -187,7 +188,7 @@ void MissionPanelView::ShowState(const MissionTask& task, int count) const {
   finishingMission->Object().SetActive(!task.isTaken && !task.isComplete);
   for (int i = 0; const Ref<Panel>& dot : dots) {
     dot->SetColour(i < count ? doneColour : startColour);
-    dot->Object().Find("Mark")->SetActive(i < count);
+    SceneObjectExtensions::RequireChild(&dot->Object(), "Mark").SetActive(i < count);
     ++i;
   }
 }

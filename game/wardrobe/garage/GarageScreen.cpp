@@ -14,7 +14,7 @@
 void CellsInSight::OnUpdate() {
   const auto window = scroll->Object().Get<Rect>()->WorldCorners();
   for (SceneObject& object : scroll->content->Object().Children()) {
-    auto* cell = object.Get<CarShopProductController>();
+    CarShopProductController* cell = object.Get<CarShopProductController>();
     if (!cell || !cell->view) continue;
     const auto corners = object.Get<Rect>()->WorldCorners();
     SceneObject& view = cell->view->Object();

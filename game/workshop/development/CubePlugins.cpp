@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "game/basics/core/RoutineHosts.h"
+#include "game/basics/core/SceneObjectExtensions.h"
 #include "game/basics/ui/Toggle.h"
 #include "game/workshop/development/DevelopmentPanel.h"
 #include "game/workshop/development/LevelChanger.h"
@@ -14,13 +15,15 @@ constexpr int HighestCutLevel = 3;
 void SetUpDoubleButtons(SceneObject& row, Subscriptions& subscriptions, PelloramPluginProperties::Switch<bool>& kept,
                         const char* title, const std::function<std::string()>& text,
                         const std::function<void(int)>& step) {
-  Label& label = *row.Find("Switch/Text")->Get<Label>();
-  SceneObject &increase = *row.Find("Increase"), &decrease = *row.Find("Decrease");
-  SetUpSwitch(*row.Find("Switch"), subscriptions, kept, "", title, [=, &label, &increase, &decrease](bool on) {
-    increase.SetActive(on);
-    decrease.SetActive(on);
-    if (on) label.SetText(text());
-  });
+  Label& label = SceneObjectExtensions::RequireChildAndComponent<Label>(&row, "Switch/Text");
+  SceneObject& increase = SceneObjectExtensions::RequireChild(&row, "Increase");
+  SceneObject& decrease = SceneObjectExtensions::RequireChild(&row, "Decrease");
+  SetUpSwitch(SceneObjectExtensions::RequireChild(&row, "Switch"), subscriptions, kept, "", title,
+              [=, &label, &increase, &decrease](bool on) {
+                increase.SetActive(on);
+                decrease.SetActive(on);
+                if (on) label.SetText(text());
+              });
   const auto change = [=, &label](int by) {
     step(by);
     label.SetText(text());

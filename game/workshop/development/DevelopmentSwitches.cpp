@@ -1,11 +1,12 @@
 #include "engine/ui/Canvas.h"
+#include "game/basics/core/SceneObjectExtensions.h"
 #include "game/basics/ui/ScreenFitting.h"
 #include "game/basics/ui/Toggle.h"
 #include "game/workshop/development/DevelopmentPanel.h"
 
 void SetUpSwitch(SceneObject& object, Subscriptions& subscriptions, PelloramPluginProperties::Switch<bool>& kept,
                  const char* textWhenOn, const char* textWhenOff, std::function<void(bool)> apply) {
-  Label& label = *object.Find("Text")->Get<Label>();
+  Label& label = SceneObjectExtensions::RequireChildAndComponent<Label>(&object, "Text");
   ToggleComponent& toggle = *object.GetInChildren<ToggleComponent>(true);
   const auto show = [=, &label](bool on) {
     label.SetText(on ? textWhenOn : textWhenOff);

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "game/basics/core/SceneObjectExtensions.h"
 #include "game/level/camera/CameraFollow.h"
 #include "game/workshop/development/DevelopmentPanel.h"
 
@@ -22,7 +23,7 @@ class ZoomPlugin final : public Initializable {
                                                          &switches_.ZoomHeightRate, &switches_.ZoomRotateRate};
     for (std::size_t i = 0; i < parts_.sliders.size(); ++i) {
       Slider& slider = *parts_.sliders[i];
-      Label& text = *slider.Object().Find("Value")->Get<Label>();
+      Label& text = SceneObjectExtensions::RequireChildAndComponent<Label>(&slider.Object(), "Value");
       const auto show = [this, &text, kept = values[i]](float value) {
         text.SetText(SliderText(value));
         kept->Set(value);

@@ -22,7 +22,7 @@ class CrystalLevelCubeCounterImpl final : public CrystalLevelCubeCounter,
 
   void Initialize() override {
     subscriptions_.On(parts_.destroyPlane->OnEnterTriggerEvent, [this](Collider& other) {
-      const auto* cube = other.Object().Get<CrystalLevelCubeComponent>();
+      const CrystalLevelCubeComponent* cube = other.Object().Get<CrystalLevelCubeComponent>();
       if (!cube) return;
       if (cube->isCrystal) {
         isCrystalIn_ = true;
