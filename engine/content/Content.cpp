@@ -177,11 +177,12 @@ class ContentImpl final : public Content, private ContentNames, private SceneSou
   void ReadTable(const std::string& path, const std::function<void(RecordReader&)>& readRow) override {
     const std::optional<std::string> text = Files::Read(folder_ / path);
     if (!text) throw ContentError(path + ":1: there is no such file");
-    const ContentFile file{path, {}};
+    ContentFile file{path, {}};
     ContentFaults faults;
     std::vector<std::string> names;
     std::istringstream lines(*text);
     int line = 0;
+    bool isEmpty = true;
     for (std::string content; std::getline(lines, content);) {
       ++line;
       const std::string_view plain = std::string_view(content).substr(0, content.find('#'));
@@ -191,14 +192,16 @@ class ContentImpl final : public Content, private ContentNames, private SceneSou
         names.assign(parts.begin(), parts.end());
         continue;
       }
+      isEmpty = false;
       if (parts.size() != names.size()) {
         faults.Add(path, line, fmt::format("{} values for {} columns", parts.size(), names.size()));
         continue;
       }
-      Element row{"row", line, {}, {}};
-      for (std::size_t i = 0; i < parts.size(); ++i) row.attributes.emplace_back(names[i], parts[i]);
-      ::ReadRecord(*this, file, row, faults, readRow);
+      file.root = {"row", line, {}, {}};
+      for (std::size_t i = 0; i < parts.size(); ++i) file.root.attributes.emplace_back(names[i], parts[i]);
+      ::ReadRecord(*this, file, file.root, faults, readRow);
     }
+    if (isEmpty) faults.Add(path, line, "there is no row");
     faults.Throw();
   }
 

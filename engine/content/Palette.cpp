@@ -15,15 +15,19 @@ std::unordered_map<std::string, Colour> ReadPalette(const std::filesystem::path&
       throw ContentError(fmt::format("palette.json:1: {} is \"{}\", but must be #rrggbb", name, value));
     }
   };
-  const auto groups = nlohmann::json::parse(*text);
-  for (const auto& [group, colours] : groups.items()) {
-    for (const auto& [name, value] : colours.items()) {
-      if (value.is_string()) {
-        add(name, value);
-      } else {
-        for (const auto& [part, shade] : value.items()) add(name + "." + part, shade);
+  try {
+    const auto groups = nlohmann::json::parse(*text);
+    for (const auto& [group, colours] : groups.items()) {
+      for (const auto& [name, value] : colours.items()) {
+        if (value.is_string()) {
+          add(name, value);
+        } else {
+          for (const auto& [part, shade] : value.items()) add(name + "." + part, shade);
+        }
       }
     }
+  } catch (const nlohmann::json::exception& error) {
+    throw ContentError(fmt::format("palette.json:1: {}", error.what()));
   }
   return palette;
 }
