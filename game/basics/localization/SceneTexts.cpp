@@ -10,6 +10,7 @@ struct LabelPlace {
   int index = 0;
   TextKey key;
   FIELDS(index, key)
+  RULES(index < 1000)  // the list is as long as its highest index
 };
 
 class InLevelLocalizationImpl final : public Initializable {
@@ -46,7 +47,7 @@ void SceneText::OnWake() {
 void SimpleLocalization::Initialize() {
   std::vector<SceneText*> waiting = Object().GetAllInChildren<SceneText>(true);
   allTextComponents.clear();
-  for (const LabelPlace& place : content_.Table<LabelPlace>("labels/" + table)) {
+  for (const LabelPlace& place : content_.Table<LabelPlace>("labels/" + table.name)) {
     const auto index = static_cast<std::size_t>(place.index);
     if (allTextComponents.size() <= index) allTextComponents.resize(index + 1);
     const auto found = std::find_if(waiting.begin(), waiting.end(),

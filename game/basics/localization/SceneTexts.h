@@ -33,6 +33,10 @@ class SceneText final : public Component {
   Lazy<ILocalizedGame> texts_;
 };
 
+struct LabelsKind {
+  static constexpr std::string_view Folder = "tables/labels", Ending = ".txt";
+};
+
 /// Fills the labels of a canvas or popup. tables/labels/TABLE.txt says which place in the list has which text; labels
 /// take the places of their key in the order in which they stand. Places of screens that do not exist stay empty.
 class SimpleLocalization final : public Component {
@@ -40,7 +44,7 @@ class SimpleLocalization final : public Component {
   SimpleLocalization(Content& content, Lazy<ILocalizedGame> texts, Lazy<ILocalizedUI> packageTexts)
       : content_(content), texts_(texts), packageTexts_(packageTexts) {}
 
-  std::string table;
+  AssetName<LabelsKind> table;
   bool waitsForInstaller = false;  // otherwise it fills them at its start
   FIELDS(table, waitsForInstaller)
 
