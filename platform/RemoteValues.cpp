@@ -12,11 +12,12 @@ struct RemoteValue {
 
 class LocalRemoteValues final : public RemoteValues {
  public:
-  LocalRemoteValues(Content& content, LocalWorld& world) : content_(content), world_(world) {}
+  LocalRemoteValues(Content& content, LocalWorld& world)
+      : rows_(content.Table<RemoteValue>("remoteValues")), world_(world) {}
 
   void SetDefaults(const Values& defaults) override { values_.insert(defaults.begin(), defaults.end()); }
   Answer<bool> FetchAndActivate() override {
-    for (const RemoteValue& row : content_.Table<RemoteValue>("remoteValues")) values_[row.key] = row.value;
+    for (const RemoteValue& row : rows_) values_[row.key] = row.value;
     return Answer<bool>::Of(true);
   }
   std::string Text(std::string_view key) const override {
@@ -28,7 +29,7 @@ class LocalRemoteValues final : public RemoteValues {
   const Values& All() const override { return values_; }
 
  private:
-  Content& content_;
+  const std::vector<RemoteValue> rows_;
   LocalWorld& world_;
   Values values_;
 };

@@ -26,20 +26,35 @@ struct PlaceRow {
 
 class DecorationLevelMatchImpl final : public DecorationLevelMatch {
  public:
-  explicit DecorationLevelMatchImpl(Content& content) {
-    for (const PlaceRow& row : content.Table<PlaceRow>("decorations")) places_[row.level] = row.place;
+  DecorationLevelMatchImpl(Content& content, Bundles& bundles) {
+    ContentFaults faults;
+    for (const PlaceRow& row : content.Table<PlaceRow>("decorations")) {
+      places_[row.level] = row.place;
+      if (bundles.DownloadSize(fmt::format("Decor{}", row.place)).HasFailed())
+        faults.Add("tables/decorations.txt", 1, fmt::format("there is no place {}", row.place));
+    }
+    for (int i = 0; i < LevelTemplateCount; ++i) {
+      const std::string level = NameOfLevelTemplate(i);
+      if (!Find(level)) faults.Add("tables/decorations.txt", 1, fmt::format("{} has no place to build", level));
+    }
+    faults.Throw();
   }
   int PlaceOf(std::string_view levelName) const override {
-    const std::string_view digits = levelName.substr(std::min(levelName.find_first_of("123456789"), levelName.size()));
-    int number = 0;
-    std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    const auto found = places_.find(number);
-    if (found == places_.end()) throw std::out_of_range(fmt::format("{} has no place to build", levelName));
-    return found->second;
+    const int* place = Find(levelName);
+    if (!place) throw std::out_of_range(fmt::format("{} has no place to build", levelName));
+    return *place;
   }
   int PlaceOn(int levelIndex) const override { return PlaceOf(NameOfLevelTemplate(GetLevelTemplateIndex(levelIndex))); }
 
  private:
+  const int* Find(std::string_view levelName) const {
+    const std::string_view digits = levelName.substr(std::min(levelName.find_first_of("123456789"), levelName.size()));
+    int number = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    const auto found = places_.find(number);
+    return found == places_.end() ? nullptr : &found->second;
+  }
+
   std::map<int, int> places_;
 };
 

@@ -7,9 +7,34 @@
 
 namespace {
 
+/// A group of colours in palette.json.
+struct Season {
+  std::string name;
+};
+
+}  // namespace
+
+template <>
+struct FieldTypeOf<Season> {
+  static constexpr FieldType Make() {
+    return {"a season",
+            [](void* field, std::string_view text, FieldContext& context) {
+              const std::string name(text);
+              Colour colour;
+              if (!context.FindColour(name + ".grass", colour) || !context.FindColour(name + ".grassLight", colour))
+                context.Fault(fmt::format("palette.json has no season {} with grass and grassLight", name));
+              static_cast<Season*>(field)->name = name;
+              return true;
+            },
+            nullptr, &detail::Copy<Season>};
+  }
+};
+
+namespace {
+
 struct SeasonsOfPlace {
   int place = 0;
-  std::vector<std::string> seasons;  // for the second time, the third ... and from the first one on again
+  std::vector<Season> seasons;  // for the second time, the third ... and from the first one on again
   FIELDS(place, seasons)
   RULES(!seasons.empty())
 };
@@ -21,10 +46,8 @@ struct SeasonSettings {
 class PlaceSeasonsImpl final : public PlaceSeasons {
  public:
   PlaceSeasonsImpl(Content& content, DecorationLevelMatch& places) : content_(content), places_(places) {
-    for (SeasonsOfPlace& row : content.Settings<SeasonSettings>("seasons").places) {
-      for (const std::string& season : row.seasons) content.FindColour(season + ".grass");  // or it is a fault
+    for (SeasonsOfPlace& row : content.Settings<SeasonSettings>("seasons").places)
       seasons_[row.place] = std::move(row.seasons);
-    }
   }
 
   void Dress(SceneObject& root, int levelIndex) const override {
@@ -47,12 +70,12 @@ class PlaceSeasonsImpl final : public PlaceSeasons {
     if (seasons == seasons_.end()) return {};
     std::size_t earlier = 0;
     for (int level = 0; level < levelIndex; ++level) earlier += places_.PlaceOn(level) == place;
-    return earlier == 0 ? "" : seasons->second[(earlier - 1) % seasons->second.size()];
+    return earlier == 0 ? "" : seasons->second[(earlier - 1) % seasons->second.size()].name;
   }
 
   Content& content_;
   DecorationLevelMatch& places_;
-  std::unordered_map<int, std::vector<std::string>> seasons_;
+  std::unordered_map<int, std::vector<Season>> seasons_;
 };
 
 }  // namespace
