@@ -71,6 +71,18 @@ TEST_F(SceneTest, WorldPlacesSurviveANewParentWhenAskedTo) {
   EXPECT_NEAR(glm::distance(child.Position(), {2, 0, 0}), 0, 1e-4);
 }
 
+TEST_F(SceneTest, ToUseAComponentThatIsNotThereIsAnErrorWithItsName) {
+  Begin();
+  const SceneObject& lamp = scene().Create("Lamp");
+  EXPECT_FALSE(lamp.Get<Noter>());
+  try {
+    lamp.Get<Noter>()->notes = nullptr;
+    FAIL();
+  } catch (const std::logic_error& error) {
+    EXPECT_STREQ(error.what(), "Lamp has no Noter");
+  }
+}
+
 TEST_F(SceneTest, AnglesTurnAsTheWorldDoes) {
   const glm::vec3 right = FromEuler({0, 90, 0}) * glm::vec3(0, 0, 1);
   EXPECT_NEAR(glm::distance(right, {1, 0, 0}), 0, 1e-5);
