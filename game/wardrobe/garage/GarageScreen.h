@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Graphics.h"
 #include "engine/ui/Layouts.h"
+#include "game/basics/core/SceneObjectExtensions.h"
 #include "game/basics/ui/Buttons.h"
 #include "game/basics/ui/Rays.h"
 #include "game/basics/ui/Screen.h"
@@ -27,7 +28,9 @@ class GarageTabHolder final : public Component {
   Colour colour;
   FIELDS(rows, colour)
 
-  SceneObject& Row(GarageShopProduct product) const { return *rows->Child(static_cast<int>(product)); }
+  SceneObject& Row(GarageShopProduct product) const {
+    return SceneObjectExtensions::RequireChild(rows.Get(), static_cast<int>(product));
+  }
 };
 
 class GarageScreenReferenceHolder final : public Component {
