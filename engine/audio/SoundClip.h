@@ -17,7 +17,7 @@ struct SoundClip {
     float volume = 0.5f;
     float delay = 0;  // seconds
     FIELDS(wave, from, to, seconds, attack, volume, delay)
-    RULES(from > 0, to > 0, seconds > 0, seconds < 10)
+    RULES(from > 0, to > 0, seconds > 0, seconds < 10, delay < 10)
   };
   std::string name;
   bool loops = false;  // goes on without a seam: its layers neither rise nor fade, and its end runs into its beginning

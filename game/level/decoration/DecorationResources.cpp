@@ -20,19 +20,15 @@ constexpr double FirstRetrySeconds = 2, LastRetrySeconds = 64;  // each wait is 
 
 struct PlaceRow {
   int level = 0;  // number in the template's name
-  int place = 0;
+  PlaceNumber place;
   FIELDS(level, place)
 };
 
 class DecorationLevelMatchImpl final : public DecorationLevelMatch {
  public:
-  DecorationLevelMatchImpl(Content& content, Bundles& bundles) {
+  explicit DecorationLevelMatchImpl(Content& content) {
+    for (const PlaceRow& row : content.Table<PlaceRow>("decorations")) places_[row.level] = row.place.value;
     ContentFaults faults;
-    for (const PlaceRow& row : content.Table<PlaceRow>("decorations")) {
-      places_[row.level] = row.place;
-      if (bundles.DownloadSize(fmt::format("Decor{}", row.place)).HasFailed())
-        faults.Add("tables/decorations.txt", 1, fmt::format("there is no place {}", row.place));
-    }
     for (int i = 0; i < LevelTemplateCount; ++i) {
       const std::string level = NameOfLevelTemplate(i);
       if (!Find(level)) faults.Add("tables/decorations.txt", 1, fmt::format("{} has no place to build", level));

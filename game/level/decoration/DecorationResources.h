@@ -6,6 +6,23 @@
 #include "engine/compose/Container.h"
 #include "engine/content/Fields.h"
 
+/// A place to build: the number in the names of its templates, such as bundles/Decor12.xml.
+struct PlaceNumber {
+  int value = 0;
+};
+template <>
+struct FieldTypeOf<PlaceNumber> {
+  static constexpr FieldType Make() {
+    return {"a whole number",
+            [](void* field, std::string_view text, FieldContext& context) {
+              if (!context.HasFile("templates", "bundles/Decor" + std::string(text), ".xml"))
+                context.Fault("there is no place " + std::string(text));
+              return detail::ParseNumber(text, static_cast<PlaceNumber*>(field)->value);
+            },
+            nullptr, &detail::Copy<PlaceNumber>};
+  }
+};
+
 /// Which place belongs to a level's template: tables/decorations.txt. Throws std::out_of_range for an unknown name.
 class DecorationLevelMatch {
  public:

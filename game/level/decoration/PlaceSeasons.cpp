@@ -33,7 +33,7 @@ struct FieldTypeOf<Season> {
 namespace {
 
 struct SeasonsOfPlace {
-  int place = 0;
+  PlaceNumber place;
   std::vector<Season> seasons;  // for the second time, the third ... and from the first one on again
   FIELDS(place, seasons)
   RULES(!seasons.empty())
@@ -47,7 +47,7 @@ class PlaceSeasonsImpl final : public PlaceSeasons {
  public:
   PlaceSeasonsImpl(Content& content, DecorationLevelMatch& places) : content_(content), places_(places) {
     for (SeasonsOfPlace& row : content.Settings<SeasonSettings>("seasons").places)
-      seasons_[row.place] = std::move(row.seasons);
+      seasons_[row.place.value] = std::move(row.seasons);
   }
 
   void Dress(SceneObject& root, int levelIndex) const override {
