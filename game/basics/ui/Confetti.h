@@ -16,7 +16,7 @@ class Confetti final : public Graphic {
   glm::vec4 free{0};  // lower left and upper right corner, from the middle; they fade before it
   std::vector<Colour> colours;
   FIELDS(count, free, colours)
-  RULES(count >= 0, !colours.empty())
+  RULES(count >= 0 && count <= 10000, !colours.empty())  // more take the memory
 
   /// A handful round an object of the interface that is new to the player, over all else on its canvas. It goes by
   /// itself.

@@ -25,7 +25,7 @@ void SlotMachineButton::Rest() {
 
 namespace {
 
-constexpr int Reels = 3;
+constexpr int Reels = SlotMachineReel::Count;
 constexpr float SecondsForPrizes = 0.5f;  // until their tiles have gone
 
 class SlotMachineScreenController final : public MachineScreen {

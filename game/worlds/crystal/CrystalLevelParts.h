@@ -35,5 +35,10 @@ class CrystalLevelBlackHoleSettings final : public Component {
   float zoneShare = 1.15f;                           // of the hole's radius
   glm::vec2 nearestEdge{-1000}, furthestEdge{1000};  // x and z between which it stays: never over the sea
   FIELDS(zone, zoneCollider, model, arcs, ringForWin, impulse, radius, suckForce, zoneShare, nearestEdge, furthestEdge)
-  RULES(radius > 0, suckForce >= 0, zoneShare >= 1)
+  RULES(radius > 0, suckForce >= 0, zoneShare >= 1, HasRoom())
+
+  bool HasRoom() const {
+    const glm::vec2 room = furthestEdge - nearestEdge;
+    return std::min(room.x, room.y) > 2 * radius;
+  }
 };
