@@ -81,7 +81,8 @@ class CubeHandlerImpl final : public CubeHandler, public FigureSource, public In
 
     const CubesTypeResources& look = textures_.CurrentCutTexture(materialIndex);
     flying_.Chips(look.chips, middle, speed, 1);
-    if ((cutBefore_ + cubesCut_) % cutsForOne_ != 0) return flying_.Fly(look.material, middle, speed, spin);
+    if ((cutBefore_ + cubesCut_) / cutsForOne_ <= collectablesMade_)
+      return flying_.Fly(look.material, middle, speed, spin);
     ++collectablesMade_;
     SceneObject& collectable = factory_.CreateCube(materialIndex);
     collectable.SetPosition(middle);

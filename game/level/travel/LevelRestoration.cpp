@@ -10,9 +10,11 @@
 #include "game/level/collecting/CollectableHandler.h"
 #include "game/level/field/FieldKind.h"
 #include "game/level/field/LevelMapGenerator.h"
+#include "game/level/field/LevelProgress.h"
 #include "game/level/field/LevelStateHandler.h"
 #include "game/level/field/LevelsStatistics.h"
 #include "game/level/ground/Car.h"
+#include "game/level/selling/CollectableCubeProgress.h"
 #include "game/level/travel/LevelProgressController.h"
 #include "game/level/vehicle/BladeView.h"
 
@@ -38,8 +40,17 @@ class LevelRestorationImpl final : public LevelRestoration,
                                    public Disposable {
  public:
   LevelRestorationImpl(WaitingView& waiting, LevelMapGenerator& level, LevelStateHandler& state,
-                       CollectableHandler& trunk, LevelProgressController& stars, CarProxy& car, BladesParent& blades)
-      : waiting_(waiting), level_(level), state_(state), trunk_(trunk), stars_(stars), car_(car), blades_(blades) {}
+                       CollectableHandler& trunk, LevelProgressController& stars, CarProxy& car, BladesParent& blades,
+                       LevelProgress& field, CollectableCubeProgress& cubes)
+      : waiting_(waiting),
+        level_(level),
+        state_(state),
+        trunk_(trunk),
+        stars_(stars),
+        car_(car),
+        blades_(blades),
+        field_(field),
+        cubes_(cubes) {}
 
   void Initialize() override {
     if (level_.GetLoadedLevelType() == LoadedLevelType::Restored) {
@@ -88,6 +99,7 @@ class LevelRestorationImpl final : public LevelRestoration,
         collectables = {static_cast<int>(record->lying.size()), FillTrunk(record->collected)};
       }
       co_await level_.Kind().Restore(collectables);
+      if (level_.Kind().HasPooledCollectables()) ExpectNoMoreThanThereAre(collectables);
       co_await PutBack(record);
       if (level_.GetLevelType() == LevelType::Sand) OnSandLevelRestored.Raise(collectables.lying);
       if (level_.GetLevelType() == LevelType::Scraping) OnScrapingLevelRestored.Raise(0);
@@ -98,6 +110,13 @@ class LevelRestorationImpl final : public LevelRestoration,
     stars_.RestoreLevelProgress();
     Stand();
     OnLevelRestoredEvent.Raise();
+  }
+
+  /// A level that is cut already ends with the cubes that it left, though it would leave more by the pace of today.
+  void ExpectNoMoreThanThereAre(RestoredCollectables collectables) {
+    if (field_.CurrentProgressValue() < field_.MaxProgressValue()) return;
+    const int all = collectables.lying + collectables.inTrunk + cubes_.SoldCubeCount();
+    cubes_.SetAllCollectableCubesCount(std::min(all, cubes_.AllCollectableCubeCount()));
   }
 
   /// The vehicle's place is worth less than the field: without it, it stands on the island.
@@ -174,6 +193,8 @@ class LevelRestorationImpl final : public LevelRestoration,
   LevelProgressController& stars_;
   CarProxy& car_;
   BladesParent& blades_;
+  LevelProgress& field_;
+  CollectableCubeProgress& cubes_;
   std::shared_ptr<RestoredLevel> reading_;
   bool stands_ = false;
 };
