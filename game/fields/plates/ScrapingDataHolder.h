@@ -9,7 +9,13 @@ struct ScrapingShardBehaviorConfig {
   glm::vec3 torque{2, 1, 4};  // radians a second
   float spread = 0.3f;        // share by which one shard's push differs from the next one's
   FIELDS(forcePowerMultiplier, direction, torquePowerMultiplier, torque, spread)
-  RULES(spread < 1)
+  RULES(spread < 1, FliesUpwardsButComesDownSoon())
+
+ private:
+  bool FliesUpwardsButComesDownSoon() const {  // only what lies on the ground is gathered
+    const float speed = direction.y * forcePowerMultiplier;
+    return speed >= 1 && speed <= 100;
+  }
 };
 
 /// The plates of a scraping level: settings/plates.xml.
@@ -22,5 +28,5 @@ struct ScrapingDataHolder {
   Colour colourBeforeSlicing;  // multiplied into a plate ...
   Colour colourAfterSlicing;   // ... and into its shards once they are knocked off
   FIELDS(shardsCount, height, firstPlate, firstPlateParticles, firstGround, colourBeforeSlicing, colourAfterSlicing)
-  RULES(shardsCount > 0, height > 0)
+  RULES(shardsCount > 0, shardsCount <= 5000, height > 0, height <= 3)
 };

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "game/level/field/LevelMapGenerator.h"
+
 using ClipperLib::cInt;
 
 namespace {
@@ -76,6 +78,11 @@ double SizeOf(const Outlines& outlines) {
 }
 
 }  // namespace
+
+bool DestructibleTerrainSettings::CoversItsPartOfTheLevel() const {
+  const glm::vec2 size = BlockSize * glm::vec2(ResolutionX, ResolutionY);
+  return glm::distance(size, glm::vec2(PartSide)) < 0.01f;
+}
 
 DestructibleTerrain::DestructibleTerrain(const DestructibleTerrainSettings& settings, glm::vec2 corner,
                                          int fullProgress, int materialIndex)

@@ -10,7 +10,10 @@ struct DestructibleTerrainSettings {
   int ResolutionX = 10;                 // blocks
   int ResolutionY = 10;
   FIELDS(BlockSize, SimplifyEpsilonPercent, ResolutionX, ResolutionY)
-  RULES(BlockSize > 0, ResolutionX > 0, ResolutionY > 0)
+  RULES(BlockSize > 0, ResolutionX > 0, ResolutionY > 0, CoversItsPartOfTheLevel())
+
+ private:
+  bool CoversItsPartOfTheLevel() const;  // neither less nor more
 };
 
 /// A square piece of a terrain: what the blades have left of it.
