@@ -17,7 +17,7 @@ struct SandLevelProceduralMeshSettings {
   Easing slopeCurve = Easing::InOutSine;  // its way up from the edge
   float steepest = 0;                     // rise a unit: what is dug steeper slides down; 0: it stands
   FIELDS(meshStep, weightShift, noiseScale, noiseHeight, slopeCurve, steepest)
-  RULES(meshStep >= 0.1f, weightShift > 0, noiseScale > 0, noiseHeight > 0)
+  RULES(meshStep >= 0.1f, weightShift > 0, noiseScale > 0, noiseHeight > 0, noiseHeight <= 5)
 };
 
 struct SandLevelProceduralMeshConfig {

@@ -9,6 +9,25 @@
 #include "game/worlds/crystal/CrystalLevelParts.h"
 #include "game/worlds/crystal/CrystalLevelProperties.h"
 
+namespace {
+
+constexpr int PatternSide = 30;           // cells
+constexpr float LandSide = 58;            // units
+constexpr float MostBesideMiddle = 1.5f;  // units
+
+}  // namespace
+
+bool CrystalLevelSettings::AllCubesFillTheirCells() const {
+  const auto fills = [this](const CrystalLevelCubeSetting& cube, float inRow) {
+    return std::abs(inRow * (cube.scale + cube.offset) - CellSide()) < 0.05f;
+  };
+  return fills(firstCubeSetting, 4) && fills(secondCubeSetting, 2);
+}
+bool CrystalLevelSettings::PatternLiesInTheMiddle() const {
+  const glm::vec3 middle = firstCorner + CellSide() * (PatternSide - 1) / 2 * glm::vec3(1, 0, 1);
+  return glm::length(middle) < MostBesideMiddle && PatternSide * CellSide() <= LandSide;
+}
+
 CubesType CrystalCubeType(int index, int visit) {
   using enum CubesType;
   static constexpr CubesType order[] = {
@@ -33,6 +52,7 @@ constexpr glm::vec2 FirstPrinted(1, -4);                          // cell
 struct PatternRow {
   std::string row;
   FIELDS(row)
+  RULES(row.size() == PatternSide, row.find_first_not_of(".123@") == std::string::npos)
 };
 
 /// Breaks when something touches it.
@@ -52,7 +72,12 @@ class CrystalLevelImpl final : public CrystalLevel {
     const int visit = properties.CurrentLevel();
     for (int i = 0; i < 3; ++i) looks_.push_back(&looks.GetResources(CrystalCubeType(i, visit)));
     PrintGround(*parts.ground);
-    Lay(content.Table<PatternRow>(fmt::format("worlds/crystal{}", visit % Patterns)));
+    const std::string pattern = fmt::format("worlds/crystal{}", visit % Patterns);
+    const std::vector<PatternRow> rows = content.Table<PatternRow>(pattern);
+    if (rows.size() != PatternSide) {
+      throw ContentError(fmt::format("tables/{}.txt:1: there are {} rows, not {}", pattern, rows.size(), PatternSide));
+    }
+    Lay(rows);
   }
   int CubeCount() const override { return count_; }
 
@@ -63,7 +88,7 @@ class CrystalLevelImpl final : public CrystalLevel {
 
   /// The ground wears the look of the largest cubes, one on each cell.
   void PrintGround(SceneObject& ground) {
-    const float unit = Third().scale + Third().offset;
+    const float unit = settings_.CellSide();
     for (int column = 0; column < PrintColumns; ++column) {
       for (int row = 0; row < PrintRows; ++row) {
         const glm::vec2 cell = FirstPrinted + glm::vec2(column, row) * static_cast<float>(PrintedCells);
@@ -83,7 +108,7 @@ class CrystalLevelImpl final : public CrystalLevel {
 
   /// The last row is the nearest one.
   void Lay(const std::vector<PatternRow>& rows) {
-    const float unit = Third().scale + Third().offset;
+    const float unit = settings_.CellSide();
     for (std::size_t line = 0; line < rows.size(); ++line) {
       const std::string& row = rows[rows.size() - 1 - line].row;
       for (std::size_t column = 0; column < row.size(); ++column) {

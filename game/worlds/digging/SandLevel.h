@@ -18,7 +18,7 @@ struct SandLevelSettings {
   SandLevelProceduralMeshSettings mesh;
   std::vector<SandLevelProceduralMeshConfig> colours;  // each heap has others; so many as a field has heaps, at least
   FIELDS(fields, heap, heapHeight, mesh, colours)
-  RULES(!fields.empty(), heapHeight > 0, !colours.empty())
+  RULES(!fields.empty(), heapHeight > 0, heapHeight <= 5, !colours.empty())
 };
 
 /// The field of a visit, with all that is buried in it.

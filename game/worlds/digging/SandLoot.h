@@ -17,6 +17,8 @@ struct SandLevelLootConfig {
   LootType spawnedLoot = LootType::None;  // what it throws out ...
   int spawnedLootCount = 0;               // ... instead of being taken itself
   FIELDS(lootType, lootTemplate, depth, icon, spawnedLoot, spawnedLootCount)
+  RULES(!lootTemplate.Empty(), depth <= 3, spawnedLootCount <= 50,
+        (spawnedLoot == LootType::None) == (spawnedLootCount == 0))
 };
 
 struct SandLevelLootSettings {
