@@ -21,7 +21,7 @@ struct LocalWorld {
   Consent consent = Consent::Unasked;
   Bundles bundles = Bundles::Here;
   FIELDS(network, ads, adSeconds, store, consent, bundles)
-  RULES(adSeconds > 0)
+  RULES(adSeconds > 0, adSeconds <= 60)
 
   std::map<std::string, std::string, std::less<>> remoteValues;  // in place of those that were fetched
 };

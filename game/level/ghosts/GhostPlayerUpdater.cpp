@@ -96,7 +96,11 @@ struct Nickname {
 class FakeUserNicksImpl final : public FakeUserNicks {
  public:
   FakeUserNicksImpl(Content& content, GhostPlayerSettings& settings, Random& random)
-      : content_(content), settings_(settings), random_(random) {}
+      : content_(content), settings_(settings), random_(random) {
+    const std::string last = fmt::format("flags/{}", settings.flags - 1);
+    if (content.HasFile(SpriteKind::Folder, last, SpriteKind::Ending)) return;
+    throw ContentError("settings/ghosts.xml:1: there is no sprite " + last);
+  }
 
   std::string GetRandom() override {
     if (random_.Value() > ShareOfNicknames) return fmt::format("Player{}", random_.Range(1000, 9999));
