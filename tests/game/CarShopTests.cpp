@@ -92,6 +92,15 @@ TEST_F(BodyDatabaseTest, WhatWasBoughtStaysBoughtWhenBodiesMove) {
   EXPECT_EQ(At(3).price, 120);
 }
 
+TEST_F(BodyDatabaseTest, ANewBodyChangesNothingOfTheOthers) {
+  CarShopBodyData record = Bodies().Data();
+  record.carShopBodyInfos[3].price = 77;  // as it was when the player began
+  const std::string whole = nlohmann::ordered_json(record).dump();
+  record.carShopBodyInfos.pop_back();
+  Save(nlohmann::ordered_json(record).dump(), 2, 0);
+  EXPECT_EQ(nlohmann::ordered_json(Bodies().Data()).dump(), whole);
+}
+
 TEST_F(BodyDatabaseTest, TheRecordOfOldInstallationsIsTakenOver) {
   Get<SavedData>().WriteFile(BodiesFile, "{}");
   Get<CarShopProperties>().BodiesInfo.Set(Record(58, {0, 7}));

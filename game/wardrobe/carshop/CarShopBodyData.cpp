@@ -53,15 +53,19 @@ bool CheckHidden(CarPartCostType costType, int index) {
   return costType == CarPartCostType::Exclusive && !DailyMissionsBodiesReward::IsDailyMissionsCarBody(index);
 }
 
+/// Body 2 is the guide's gift, so all later ones cost what their predecessor would.
+int NewPrice(int index, const CarShopSettings& settings) {
+  return index == 0 || index == 2 ? 0 : settings.PriceAt(index == 1 ? 1 : index - 1);
+}
+
 }  // namespace
 
 CarShopBodyData CreateCarShopBodyData(const CarPartSettings& parts, const CarShopSettings& settings) {
   CarShopBodyData data;
   for (int i = 0; i < static_cast<int>(parts.bodies.size()); ++i) {
     const CarPartCostType costType = parts.bodies[static_cast<std::size_t>(i)].costType;
-    // Body 2 is the guide's gift, so all later ones cost what their predecessor would.
-    const int price = i == 0 || i == 2 ? 0 : settings.PriceAt(i == 1 ? 1 : i - 1);
-    data.carShopBodyInfos.push_back({.price = price, .costType = costType, .isHidden = CheckHidden(costType, i)});
+    data.carShopBodyInfos.push_back(
+        {.price = NewPrice(i, settings), .costType = costType, .isHidden = CheckHidden(costType, i)});
   }
   data.carShopBodyInfos[0].isActive = data.carShopBodyInfos[0].isBought = true;
   return data;
@@ -71,12 +75,15 @@ int CarShopDataChecker::MigrateData(CarShopBodyData& data, int bodyInUse, const 
                                     const CarShopSettings& settings) {
   const std::vector<CarShopBodyInfo> old = std::exchange(data.carShopBodyInfos, {});
   std::vector<CarShopBodyInfo>& infos = data.carShopBodyInfos;
+  const bool isFirstLayout = old.size() <= FirstLayoutSize;
   for (int i = 0; i < static_cast<int>(parts.bodies.size()); ++i) {
     const CarPartCostType costType = parts.bodies[static_cast<std::size_t>(i)].costType;
-    const int price = costType == CarPartCostType::Standard ? settings.PriceAt(i) : 0;
+    // Players of the first layout pay what stands at the body's own place in the list.
+    const int price = !isFirstLayout                          ? NewPrice(i, settings)
+                      : costType == CarPartCostType::Standard ? settings.PriceAt(i)
+                                                              : 0;
     infos.push_back({.price = price, .costType = costType, .isHidden = CheckHidden(costType, i)});
   }
-  const bool isFirstLayout = old.size() <= FirstLayoutSize;
   const auto find = [&](int index) -> CarShopBodyInfo* {
     const std::optional<int> place = isFirstLayout ? NewIndex(index) : index;
     return place && *place >= 0 && *place < static_cast<int>(infos.size()) ? &infos[static_cast<std::size_t>(*place)]
@@ -87,7 +94,9 @@ int CarShopDataChecker::MigrateData(CarShopBodyData& data, int bodyInUse, const 
     if (!info) continue;
     const CarShopBodyInfo& before = old[static_cast<std::size_t>(i)];
     info->isBought = before.isBought;
-    if (!isFirstLayout) info->isHidden = before.isHidden;
+    if (isFirstLayout) continue;
+    info->isHidden = before.isHidden;
+    if (info->costType == before.costType) info->price = before.price;  // of another kind it had none
   }
   CarShopBodyInfo* worn = find(bodyInUse);
   if (!worn || !worn->isBought) worn = &infos[0];

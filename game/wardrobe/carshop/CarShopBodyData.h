@@ -47,7 +47,8 @@ constexpr bool IsDailyMissionsCarBody(int index) {
 CarShopBodyData CreateCarShopBodyData(const CarPartSettings& parts, const CarShopSettings& settings);
 
 namespace CarShopDataChecker {
-/// Brings the record to the bodies that the game has now. What was bought stays bought.
+/// Brings the record to the bodies that the game has now. What was bought stays bought, and prices stay but for
+/// records of the first layout.
 /// Gives the place to which `bodyInUse` has moved, or 0 when it isn't owned, and marks that body.
 int MigrateData(CarShopBodyData& data, int bodyInUse, const CarPartSettings& parts, const CarShopSettings& settings);
 }  // namespace CarShopDataChecker
