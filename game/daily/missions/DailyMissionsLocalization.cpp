@@ -1,39 +1,70 @@
 #include "game/daily/missions/DailyMissionsLocalization.h"
 
-#include <algorithm>
+#include "engine/base/RuntimeUtils.h"
 #include "game/basics/localization/Texts.h"
 
-std::string LocalizeMission(const ILocalizedGame& texts, const DailyMission& mission) {
+namespace {
+
+std::string TextOf(const ILocalizedGame& texts, DailyMissionTarget target) {
   using enum DailyMissionTarget;
-  static constexpr std::pair<DailyMissionTarget, const std::string& (ILocalizedGame::*)() const> all[] = {
-      {FinishedLevel, &ILocalizedGame::CompletedLevels},
-      {GetCoins, &ILocalizedGame::EarnedCoins},
-      {ClearLevel, &ILocalizedGame::ClearLevel},
-      {SellCubes, &ILocalizedGame::SellCubes},
-      {UpgradeWheels, &ILocalizedGame::UpgradedWheels},
-      {CutCubes, &ILocalizedGame::CuttedCubes},
-      {UpgradeBlade, &ILocalizedGame::UpgradedTool},
-      {CutMaxRoll, &ILocalizedGame::TwistMaxRoll},
-      {GetCarPart, &ILocalizedGame::CollectCarPart},
-      {GetGems, &ILocalizedGame::EarnedGems},
-      {GetCarBody, &ILocalizedGame::GetCar},
-      {DecorateField, &ILocalizedGame::DecorateFieldMission},
-      {Refuel, &ILocalizedGame::RefuelMission},
-      {HelpTownspeople, &ILocalizedGame::HelpTownspeopleMission},
-      {UpgradeFuelTank, &ILocalizedGame::UpgradeFuelTankMission},
-      {UpgradeEngine, &ILocalizedGame::UpgradeEngineMission},
-      {UpgradeExhaust, &ILocalizedGame::UpgradeExhaustMission},
-      {UpgradeDrone, &ILocalizedGame::UpgradeDroneMission},
-      {UpgradeTrunk, &ILocalizedGame::UpgradeCapacityMission},
-      {UpgradeMagnet, &ILocalizedGame::UpgradeMagnetMission},
-      {CompleteBlackHoleLevel, &ILocalizedGame::CompleteBlackHoleMission},
-      {PickUpPiggyBank, &ILocalizedGame::PickupPiggyBankMission},
-      {UseDrone, &ILocalizedGame::UseDroneMission},
-      {UseMagnet, &ILocalizedGame::UseMagnetMission},
-  };
-  if (mission.target == GetBooster) {  // those that last for minutes don't count
-    return fmt::format("{}\n{}", texts.CollectBoosters(), texts.ForeverBoosters());
+  switch (target) {
+    case FinishedLevel:
+      return texts.CompletedLevels();
+    case GetCoins:
+      return texts.EarnedCoins();
+    case ClearLevel:
+      return texts.ClearLevel();
+    case SellCubes:
+      return texts.SellCubes();
+    case UpgradeWheels:
+      return texts.UpgradedWheels();
+    case CutCubes:
+      return texts.CuttedCubes();
+    case UpgradeBlade:
+      return texts.UpgradedTool();
+    case CutMaxRoll:
+      return texts.TwistMaxRoll();
+    case GetBooster:  // those that last for minutes don't count
+      return fmt::format("{}\n{}", texts.CollectBoosters(), texts.ForeverBoosters());
+    case GetCarPart:
+      return texts.CollectCarPart();
+    case GetGems:
+      return texts.EarnedGems();
+    case GetCarBody:
+      return texts.GetCar();
+    case DecorateField:
+      return texts.DecorateFieldMission();
+    case Refuel:
+      return texts.RefuelMission();
+    case HelpTownspeople:
+      return texts.HelpTownspeopleMission();
+    case UpgradeFuelTank:
+      return texts.UpgradeFuelTankMission();
+    case UpgradeEngine:
+      return texts.UpgradeEngineMission();
+    case UpgradeExhaust:
+      return texts.UpgradeExhaustMission();
+    case UpgradeDrone:
+      return texts.UpgradeDroneMission();
+    case UpgradeTrunk:
+      return texts.UpgradeCapacityMission();
+    case UpgradeMagnet:
+      return texts.UpgradeMagnetMission();
+    case CompleteBlackHoleLevel:
+      return texts.CompleteBlackHoleMission();
+    case PickUpPiggyBank:
+      return texts.PickupPiggyBankMission();
+    case UseDrone:
+      return texts.UseDroneMission();
+    case UseMagnet:
+      return texts.UseMagnetMission();
   }
-  const auto text = std::ranges::find(all, mission.target, [](const auto& entry) { return entry.first; })->second;
-  return WithValues((texts.*text)(), std::to_string(mission.targetValue / 60));  // only uses of boosters say how long
+  RuntimeUtils::LogAndCrash("There is no such mission");
+}
+
+}  // namespace
+
+std::string LocalizeMission(const ILocalizedGame& texts, const DailyMission& mission) {
+  const std::string minutes = std::to_string(mission.targetValue / 60);  // only uses of boosters say how long
+  return WithValues(TextOf(texts, mission.target), minutes);
 }
