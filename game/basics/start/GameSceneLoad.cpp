@@ -1,5 +1,6 @@
 #include "game/basics/start/GameSceneLoad.h"
 
+#include "engine/base/RuntimeUtils.h"
 #include "engine/scene/Scenes.h"
 #include "game/basics/core/StartOptions.h"
 #include "game/basics/start/SingletonsLoad.h"
@@ -47,9 +48,10 @@ class GameSceneLoadImpl final : public GameSceneLoad, public Initializable {
         return "CrystalBonusLevelScene";
       case BonusLevelType::Snow:
         return "SnowBonusLevelScene";
-      default:
+      case BonusLevelType::Sand:
         return "SandBonusLevelScene";
     }
+    RuntimeUtils::LogAndCrash("There is no such bonus world");
   }
 
   Scenes& scenes_;
