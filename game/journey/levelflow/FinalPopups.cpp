@@ -14,7 +14,7 @@ constexpr float NewsSeconds = 3;
 constexpr int CoinReward = 300;
 constexpr int CoinIcons = 10;
 constexpr int GemReward = 5;
-constexpr int TripleGemReward = 15;
+constexpr int TripleGemReward = 3 * GemReward;
 constexpr int TripleSeconds = 15;
 
 class FinalPopupControllerImpl final : public FinalPopupController, public Initializable {

@@ -31,7 +31,7 @@ class CarsSpecialOfferScreenControllerImpl final : public CarsSpecialOfferScreen
 
  private:
   static constexpr IAPProduct Product = IAPProduct::SpecialOfferCars;
-  static constexpr std::size_t Count = 3;
+  static constexpr std::size_t Count = 3;  // as the text GetThreeCars says
 
   std::optional<OfferGoods> Goods() override {
     std::vector<int> bodies = AvailableBodies();
