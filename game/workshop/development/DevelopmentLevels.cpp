@@ -44,6 +44,8 @@ class DevelopmentLevels final : public Initializable {
       if (!progress_.LevelPassed()) progress_.ActiveNextLevel();
     });
     subscriptions_.On(panel_.restartButton->OnClick, [this] { levels_.RestartScene(); });
+    // Vehicles, parts, clothes and missions stay: they have files of their own. So the player isn't a new one, and gets
+    // upgrades and coins as one of an old installation does (Migration.h).
     subscriptions_.On(parts_.clearButton->OnClick, [this] {
       store_.DeleteAll();
       boosters_.ClearData();
