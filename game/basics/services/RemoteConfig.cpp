@@ -132,7 +132,7 @@ RemoteValues::Values DefaultRemoteValues() {
           {"event_bot_count", "0"},
           {"cubes_order", Joined(CubesCuttingUtils::DefaultCubesOrder())},
           {"roll_order", Joined(RollSlicingUtils::DefaultRollOrder())},
-          {"inter_cap", "1200"},
+          {"inter_cap", "1200"},  // this and the next one only analytics hear: settings/pace.xml has the real ones
           {"idle_inter_cap", "9999999"},
           {"camera_view_type", "0"},
           {"test_variant_id", "(none)"}};
