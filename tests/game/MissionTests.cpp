@@ -113,7 +113,7 @@ TEST_F(MissionTest, OlderRecordsKeepWhatIsStillAMission) {
        R"("mP":"{\"a\":64}","dS":1,"lCI":-4,"lEI":99,"lRI":3)",
        {GetGems, Refuel50},
        {0, 25, 3}},
-      {"unknown numbers", 2, R"({"t":2014,"c":1,"tV":50},{"t":2026,"c":1})", R"("mP":"{\"a\":64}","dS":1)", {}, {}},
+      {"unknown numbers", 2, R"({"t":2014,"c":1,"tV":50},{"t":999,"c":1})", R"("mP":"{\"a\":64}","dS":1)", {}, {}},
   };
   Begin();
   const auto& repository = Get<DailyMissionsRepository>();
@@ -209,7 +209,7 @@ TEST_F(MissionTest, WhatHasBeenDoneCountsOnWhenContentPaysAnotherSumOrAsksForLes
 /// What can be done changes all the time.
 class Whims final : public DailyMissionsConditions {
  public:
-  int Remainder(DailyMissionTarget target) const override { return remainders[static_cast<std::size_t>(target)]; }
+  int Remainder(DailyMissionTarget target) const override { return remainders.at(static_cast<std::size_t>(target)); }
   void Change(Random& random) {
     using enum DailyMissionTarget;
     for (const auto target :

@@ -8,7 +8,7 @@
 #include "game/journey/rewards/DailyBonusReward.h"
 #include "game/level/ground/CarParts.h"
 
-// The numbers of all enums stand in saved games.
+// The numbers of costs and types stand in saved games: they never change.
 
 /// How much work a mission is; those that pay parts of the vehicle are a kind of their own.
 enum class DailyMissionCost { Cheap = 0, Expensive = 1, Reward = 2 };
@@ -24,19 +24,24 @@ enum class DailyMissionTarget {
 };
 
 /// Each mission under the name that analytics know: its target, and a number that is only a label. How often it has to
-/// happen stands in tables/missions.txt.
+/// happen stands in tables/missions.txt. A new one gets the next number of its group.
 enum class DailyMissionType {
   // clang-format off
-  DecorateField1 = 1000, FinishedLevel1, FinishedLevel3, GetCoins300000, ClearLevel4, DecorateField6, GetCoins600000,
-  SellCubes8000, UpgradeDrone4, Refuel20, UpgradeFuelTank2, UpgradeEngine2, UpgradeExhaust2, UpgradeDrone8, Refuel40,
-  HelpTownspeople3, UpgradeTrunk2, UpgradeMagnet3, UpgradeFuelTank4, UpgradeEngine4, HelpTownspeople4, UpgradeExhaust4,
-  HelpTownspeople5, UpgradeTrunk4, Refuel60, UpgradeMagnet4, UpgradeTrunk6, UpgradeEngine6,
-  FinishedLevel4 = 2000, ClearLevel7, DecorateField7, UpgradeWheels3, SellCubes10000, DecorateField9, UpgradeBlade,
-  CutCubes30000, DecorateField10, FinishedLevel6, ClearLevel8, SellCubes20000, GetCoins1000000, CutMaxRoll, Refuel50,
-  UpgradeEngine5, UpgradeFuelTank5, Refuel80, UpgradeEngine8, UpgradeExhaust5, UpgradeFuelTank8, HelpTownspeople6,
-  Refuel100, HelpTownspeople7, HelpTownspeople9, UpgradeExhaust8,
-  GetBooster = 3000, GetCarPart, GetGems, GetCarBody, CompleteBlackHoleLevel3, PickUpPiggyBank4, UseDrone20,
-  UseMagnet20, PickUpPiggyBank8, UseDrone40, UseMagnet40, CompleteBlackHoleLevel5,
+  DecorateField1 = 1000, FinishedLevel1 = 1001, FinishedLevel3 = 1002, GetCoins300000 = 1003, ClearLevel4 = 1004,
+  DecorateField6 = 1005, GetCoins600000 = 1006, SellCubes8000 = 1007, UpgradeDrone4 = 1008, Refuel20 = 1009,
+  UpgradeFuelTank2 = 1010, UpgradeEngine2 = 1011, UpgradeExhaust2 = 1012, UpgradeDrone8 = 1013, Refuel40 = 1014,
+  HelpTownspeople3 = 1015, UpgradeTrunk2 = 1016, UpgradeMagnet3 = 1017, UpgradeFuelTank4 = 1018, UpgradeEngine4 = 1019,
+  HelpTownspeople4 = 1020, UpgradeExhaust4 = 1021, HelpTownspeople5 = 1022, UpgradeTrunk4 = 1023, Refuel60 = 1024,
+  UpgradeMagnet4 = 1025, UpgradeTrunk6 = 1026, UpgradeEngine6 = 1027,
+  FinishedLevel4 = 2000, ClearLevel7 = 2001, DecorateField7 = 2002, UpgradeWheels3 = 2003, SellCubes10000 = 2004,
+  DecorateField9 = 2005, UpgradeBlade = 2006, CutCubes30000 = 2007, DecorateField10 = 2008, FinishedLevel6 = 2009,
+  ClearLevel8 = 2010, SellCubes20000 = 2011, GetCoins1000000 = 2012, CutMaxRoll = 2013, Refuel50 = 2014,
+  UpgradeEngine5 = 2015, UpgradeFuelTank5 = 2016, Refuel80 = 2017, UpgradeEngine8 = 2018, UpgradeExhaust5 = 2019,
+  UpgradeFuelTank8 = 2020, HelpTownspeople6 = 2021, Refuel100 = 2022, HelpTownspeople7 = 2023, HelpTownspeople9 = 2024,
+  UpgradeExhaust8 = 2025,
+  GetBooster = 3000, GetCarPart = 3001, GetGems = 3002, GetCarBody = 3003, CompleteBlackHoleLevel3 = 3004,
+  PickUpPiggyBank4 = 3005, UseDrone20 = 3006, UseMagnet20 = 3007, PickUpPiggyBank8 = 3008, UseDrone40 = 3009,
+  UseMagnet40 = 3010, CompleteBlackHoleLevel5 = 3011,
   Removed = 5000,  // no longer a mission
   // clang-format on
 };
