@@ -18,9 +18,10 @@ class BodyDatabaseTest : public PlayTest {
   void SetUp() override { Begin(); }
   CarShopBodyDatabase& Bodies() { return Get<CarShopBodyDatabase>(); }
   CarShopBodyInfo& At(int index) { return Bodies().At(index); }
+  int Count() { return static_cast<int>(Get<CarPartSettings>().bodies.size()); }
   std::vector<int> Bought() {
     std::vector<int> found;
-    for (int i = 0; i < 74; ++i) {
+    for (int i = 0; i < Count(); ++i) {
       if (At(i).isBought) found.push_back(i);
     }
     return found;
@@ -42,7 +43,7 @@ class BodyDatabaseTest : public PlayTest {
 };
 
 TEST_F(BodyDatabaseTest, ANewPlayerHasTheFirstBody) {
-  ASSERT_EQ(Bodies().Data().carShopBodyInfos.size(), 74u);
+  ASSERT_EQ(std::ssize(Bodies().Data().carShopBodyInfos), Count());
   EXPECT_EQ(Bought(), std::vector{0});
   EXPECT_TRUE(At(0).isActive);
   for (const auto& [body, price] :
@@ -83,10 +84,10 @@ TEST_F(BodyDatabaseTest, WhatWasBoughtStaysBoughtWhenBodiesMove) {
   for (const Case& row : cases) {
     SCOPED_TRACE(row.text.substr(0, 60) + std::to_string(row.inUse));
     Save(row.text, row.version, row.inUse);
-    EXPECT_EQ(Bodies().Data().carShopBodyInfos.size(), 74u);
+    EXPECT_EQ(std::ssize(Bodies().Data().carShopBodyInfos), Count());
     EXPECT_EQ(Bought(), row.bought);
     EXPECT_EQ(Value("BodyIndex"), row.inUseAfter);
-    for (int i = 0; i < 74; ++i) EXPECT_EQ(At(i).isActive, i == row.inUseAfter) << i;
+    for (int i = 0; i < Count(); ++i) EXPECT_EQ(At(i).isActive, i == row.inUseAfter) << i;
   }
   Save(Record(58, {0}), 1, 0);
   EXPECT_EQ(At(3).price, 120);
@@ -255,8 +256,8 @@ TEST_F(CarShopTest, RewardsGiveBodiesInTheirOrder) {
   EXPECT_EQ(acquired, (std::vector{12, 20, 1}));
   EXPECT_EQ(Value("BodyIndex"), 1);
   EXPECT_EQ(Shop().GetLastIndexNoPurchasedCommonBody(), 2);
-  EXPECT_EQ(Shop().GetLastIndexNoPurchasedBody(), 73);
-  for (int i = 0; i < 74; ++i) {
+  EXPECT_EQ(Shop().GetLastIndexNoPurchasedBody(), Count() - 1);
+  for (int i = 0; i < Count(); ++i) {
     if (i != 30 && At(i).costType != CarPartCostType::Exclusive) At(i).isBought = true;
   }
   EXPECT_EQ(Shop().GetLastIndexNoPurchasedCommonBody(), 0);

@@ -28,7 +28,7 @@ TEST_F(VehicleTest, TheBodyChangesWhileTheVehicleIsSmallest) {
   int moved = -1;
   Subscriptions subscriptions;
   subscriptions.On(Get<CarUpgrader>().OnTryToPutModelOnCar, [&](int body) { moved = body; });
-  Get<CarUpgrader>().ChangeBody(5, 74);  // there is no such old one
+  Get<CarUpgrader>().ChangeBody(5, 999);  // there is no such old one
   EXPECT_EQ(moved, -1);
   Get<CarUpgrader>().ChangeBody(5, 0);
   EXPECT_EQ(moved, 5);
@@ -38,12 +38,13 @@ TEST_F(VehicleTest, TheBodyChangesWhileTheVehicleIsSmallest) {
 }
 
 TEST_F(VehicleTest, TheChosenBodyIsWornAfterARestart) {
-  for (const auto& [saved, worn] : {std::pair{5, "vehicle/bodies/5"}, {74, "vehicle/bodies/73"}}) {
-    Get<CarShopBodyDatabase>().Acquire(std::array{std::min(saved, 73)});
+  const int last = static_cast<int>(Get<CarPartSettings>().bodies.size()) - 1;
+  for (const auto& [saved, worn] : {std::pair{5, 5}, {last + 1, last}}) {
+    Get<CarShopBodyDatabase>().Acquire(std::array{worn});
     Get<Player>().BodyIndex.Set(saved);
     play->Pause();
     Begin();
-    EXPECT_EQ(Body(), worn);
+    EXPECT_EQ(Body(), fmt::format("vehicle/bodies/{}", worn));
   }
 }
 

@@ -5,7 +5,7 @@
 #include "engine/base/Event.h"
 #include "engine/compose/Container.h"
 
-/// The nine ways in which the vehicle and its helpers get better. The names go to analytics.
+/// The ways in which the vehicle and its helpers get better. The names go to analytics.
 enum class UpgradeType {
   Engine = 0,
   Blade = 1,
@@ -17,7 +17,6 @@ enum class UpgradeType {
   DroneSpeed = 7,
   Transmission = 8,
 };
-inline constexpr int UpgradeTypeCount = 9;
 
 /// Players read speed, power and fuel ten times as large as they count: 8.5 units a second are a speed of 85.
 inline constexpr float ShownScale = 10;
