@@ -8,6 +8,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Numbers.h"
+#include "game/basics/localization/Language.h"
 #include "game/showroom/stage/Exhibits.h"
 
 namespace {
@@ -106,8 +107,8 @@ const Option List[] = {
      [](Options& options, std::string_view value) { options.script = value; }},
     {"--seed", "N", "the random source",
      [](Options& options, std::string_view value) { options.seed = ReadNumber<std::uint64_t>("--seed", value); }},
-    {"--language", "th", "the device's language: en ru es de fr it pt zh ja ko th, or a name such as Turkish",
-     SetLanguage},
+    {"--language", "th", "the device's language, by its code or its English name: en English th Thai ...", SetLanguage,
+     Names<Language>},
     {"--diagnostics", "", "stops at the diagnostics of the first scene",
      [](Options& options, std::string_view) { options.diagnostics = true; }},
     {"--help", "", "this list", [](Options& options, std::string_view) { options.help = true; }},

@@ -28,6 +28,10 @@ TEST(Languages, FollowTheDevice) {
       {"german", Language::English}, {"Unknown", Language::English},
   };
   for (const auto& [name, language] : cases) EXPECT_EQ(LanguageOf(name), language) << name;
+  for (int i = 0; i < LanguageCount; ++i) {
+    const auto language = static_cast<Language>(i);
+    EXPECT_EQ(LanguageOf(EnumName(language)), language) << EnumName(language);
+  }
 }
 
 TEST(Texts, TakeTheirValues) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/base/EnumNames.h"
+
 namespace {
 
 struct Known {
@@ -10,7 +12,7 @@ struct Known {
   std::vector<std::string_view> tags;
 };
 
-const Known Languages[LanguageCount] = {
+const Known Languages[] = {
     {"en", {"English", "en-EN", "en", "0"}},
     {"ru", {"Russian", "ru-RU", "ru", "1"}},
     {"es", {"Spanish", "es-ES", "es", "2"}},
@@ -23,6 +25,8 @@ const Known Languages[LanguageCount] = {
     {"ko", {"Korean", "ko-KR", "ko", "9"}},
     {"th", {"Thai", "th-TH", "th", "10"}},
 };
+static_assert(std::size(Languages) == LanguageCount && EnumName(static_cast<Language>(LanguageCount)).empty(),
+              "each language needs its line here, and LanguageCount counts it");
 
 }  // namespace
 
