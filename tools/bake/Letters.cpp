@@ -52,9 +52,9 @@ struct Glyph {
   std::vector<std::uint8_t> field;
 };
 
-/// The part of an installed font that the game uses, as a font file of its own.
 constexpr char32_t ThaiSaraAm = 0x0E33;  // drawn as two signs
 
+/// The part of an installed font that the game uses, as a font file of its own.
 std::string Subset(const fs::path& file, int index, const std::set<char32_t>& signs, std::set<char32_t>& had) {
   hb_blob_t* blob = hb_blob_create_from_file(file.c_str());
   hb_face_t* face = hb_face_create(blob, static_cast<unsigned>(index));
