@@ -162,7 +162,8 @@ int Run(Options options) {
   }
   if (!options.IsDevelopment()) SetLogLevel(LogLevel::Error);  // the rest is for developers
   if (!options.script.empty()) return PlayScript(options);
-  const bool isForOneRun = options.data.empty() && (options.level || options.headless || !options.shot.empty());
+  const bool isForOneRun = options.data.empty() && (options.level || options.kinds || options.world ||
+                                                    options.headless || !options.shot.empty());
   const std::optional<TemporaryData> temporary =
       isForOneRun ? std::optional<TemporaryData>(std::in_place) : std::nullopt;
   const std::filesystem::path data = temporary              ? temporary->Path()

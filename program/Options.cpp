@@ -62,7 +62,7 @@ struct Option {
 };
 
 const Option List[] = {
-    {"--level", "N", "starts on level N, counted from 1, with a fresh save, a temporary one unless --data is given",
+    {"--level", "N", "starts on level N, counted from 1, with a fresh save",
      [](Options& options, std::string_view value) {
        const int level = ReadNumber<int>("--level", value);
        if (level < 1) throw std::runtime_error("--level begins at 1");
@@ -85,7 +85,8 @@ const Option List[] = {
        options.ghosts = ReadNumber<int>("--ghosts", value);
        if (*options.ghosts < 0 || *options.ghosts > 20) throw std::runtime_error("--ghosts goes from 0 to 20");
      }},
-    {"--data", "DIR", "keeps the save in DIR", [](Options& options, std::string_view value) { options.data = value; }},
+    {"--data", "DIR", "keeps the save in DIR; without it --level, --kinds and --world have a temporary one",
+     [](Options& options, std::string_view value) { options.data = value; }},
     {"--headless", "", "no window and no sound, as fast as it can",
      [](Options& options, std::string_view) { options.headless = true; }},
     {"--size", "1080x2400", "window and pictures of that size",

@@ -52,6 +52,7 @@ int ScriptPlayer::Run() {
   progress.SetData(options.data.empty() ? temporary.Path() : options.data);
   progress.level = options.level;
   progress.world = options.world;
+  progress.SetScreen(options.screen);
   progress.time = PlayStart.Ticks();
 
   int code = 0;
