@@ -13,7 +13,7 @@ inline const SceneObject& NotNull(const SceneObject* object, std::string_view me
   return *object;
 }
 template <class T>
-T& Found(T* found, const SceneObject& object, std::string_view where) {
+T& Present(T* found, const SceneObject& object, std::string_view where) {
   if (!found) {
     RuntimeUtils::LogAndCrash(
         fmt::format("{} is not present in {}SceneObject \"{}\".", FullTypeName<T>(), where, object.Name()));
@@ -32,15 +32,15 @@ std::vector<T*> Some(std::vector<T*> found, const SceneObject& object, std::stri
 
 template <class T>
 T& RequireComponent(const SceneObject* object) {
-  return detail::Found<T>(detail::NotNull(object).Get<T>(), *object, "");
+  return detail::Present<T>(detail::NotNull(object).Get<T>(), *object, "");
 }
 template <class T>
 T& RequireComponentInChildren(const SceneObject* object, bool includeInactive) {
-  return detail::Found(detail::NotNull(object).GetInChildren<T>(includeInactive), *object, "children ");
+  return detail::Present<T>(detail::NotNull(object).GetInChildren<T>(includeInactive), *object, "children ");
 }
 template <class T>
 T& RequireComponentInParent(const SceneObject* object) {
-  return detail::Found(detail::NotNull(object).GetInParents<T>(), *object, "parent ");
+  return detail::Present<T>(detail::NotNull(object).GetInParents<T>(), *object, "parent ");
 }
 /// At least one.
 template <class T>
