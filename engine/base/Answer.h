@@ -9,7 +9,7 @@
 ///   const Answer<std::string> token = services_.InstallationToken();
 ///   if (co_await UntilFor(5, [&] { return token.IsThere(); }) == 0) ...  // silent
 ///
-/// Main thread only: a service that answers elsewhere comes back first.
+/// Main thread only: a service that answers elsewhere comes back first, with Workers::Run.
 template <class T>
 class Answer {
  public:

@@ -3,7 +3,8 @@
 #include <memory>
 
 /// Threads for work that would hold up a frame: reading, writing and parsing files, building large meshes.
-/// A job gets copies or what nobody else touches; it comes back to the main thread before its result is used.
+/// A job gets copies or what nobody else touches; it comes back to the main thread before its result is used. Any
+/// thread may start one: so what an outside service says on a thread of its own comes to the main one.
 class Workers {
  public:
   virtual ~Workers() = default;

@@ -4,7 +4,7 @@
 #include <vector>
 
 /// What a finger or a key did. The window fills the queue, a script may do the same, and the interface empties it once
-/// a frame.
+/// a frame. A letter that is pressed with Ctrl comes as its number, from 1 to 26.
 struct InputEvent {
   enum class Kind { PointerDown, PointerMove, PointerUp, KeyDown, KeyUp, Wheel };
   Kind kind = Kind::PointerMove;

@@ -37,7 +37,7 @@ class Renderer {
   virtual void DestroyMesh(MeshId id) = 0;
 
   virtual TextureId CreateTexture(const ImageData& image) = 0;
-  /// One that views draw into, with a depth buffer of its own.
+  /// One that views draw into, no larger than the screen: they draw on its buffers, and that is copied.
   virtual TextureId CreateTarget(int width, int height) = 0;
   virtual void DestroyTexture(TextureId id) = 0;
 
