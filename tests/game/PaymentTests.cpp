@@ -79,15 +79,15 @@ TEST_F(PaymentTest, AButtonCanBePressedAgainAfterThePurchaseWasCalledOff) {
   Scene& scene = program->GetScenes().Active();
   SceneObject& object = program->GetContent().CreateAsleep({"ui/priceButton"}, scene, nullptr);
   const Button& button = *object.Get<Button>();
-  object.Get<Panel>()->style = "primaryLarge";
+  object.Get<Panel>()->style.name = "primaryLarge";
   scene.WakeUp(object);
   object.Get<PriceButton>()->Sell(Price::Money(IAPProduct::GemSafe, IAPProductCartType::GemSafe), Grant());
   for (int i = 0; i < 2; ++i) {
     EXPECT_TRUE(button.interactable);
-    EXPECT_EQ(object.Get<Panel>()->style, "primaryLarge");
+    EXPECT_EQ(object.Get<Panel>()->style.name, "primaryLarge");
     button.OnClick.Raise();
     EXPECT_FALSE(button.interactable);
-    EXPECT_EQ(object.Get<Panel>()->style, "disabledLarge");
+    EXPECT_EQ(object.Get<Panel>()->style.name, "disabledLarge");
     play->Seconds(0.5);
     play->Tap(i ? "Sheet/Buy" : "Sheet/Cancel");
     play->Seconds(0.5);

@@ -95,7 +95,7 @@ TEST_F(PiggyBankTest, WhatTheLastTicketHasPaidStaysGreyUntilTheNextPiggy) {
   Get<PiggyBankProperties>().IsFirstPiggyBankCollected.Set(true);
   Get<Player>().TicketsAmount.Set(1);
   const auto isGrey = [this] {
-    return Get<PiggyBankReferenceHolder>().rewardButton->Object().Get<Panel>()->style.starts_with("disabled");
+    return Get<PiggyBankReferenceHolder>().rewardButton->Object().Get<Panel>()->style.name.starts_with("disabled");
   };
   const auto meetPiggy = [this] {
     Get<PiggyBankStateHandler>().OnPiggyRewardShouldSpawnEvent.Raise(0.f);

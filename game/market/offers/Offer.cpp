@@ -62,7 +62,8 @@ bool Offer::TryOpen() {
     isSold_ = true;
     Fly(parts, goods);
     parts.getButton->SetSoldOut(true);
-    const ModelView* model = parts.cars.empty() ? nullptr : parts.cars.front()->Object().GetInParents<ModelView>();
+    const ModelView* model = nullptr;
+    if (!parts.cars.empty()) model = parts.cars.front()->Object().GetInParents<ModelView>();
     Confetti::BurstRound(model ? model->Object() : parts.getButton->Object(), services_.content, services_.tweens);
     services_.sounds.BuyVehicle();
     window.HideLater(parts.secondsAfterPurchase);
