@@ -70,16 +70,15 @@ void Clock::BeginFrame() {
   ++frame_;
   source_->FrameBegins();
   realTime_ = source_->SecondsSinceStart();
-  deltaTicks_ = FrameTicks;
   gameTicks_ += FrameTicks * timeScale_;
   stepTicks_ += FrameTicks * timeScale_;
 }
 
 void Clock::BeginStep() {
-  deltaTicks_ = StepTicks;
+  isInStep_ = true;
   stepTicks_ -= StepTicks;
 }
 
 void Clock::EndStep() {
-  deltaTicks_ = FrameTicks;
+  isInStep_ = false;
 }

@@ -36,9 +36,11 @@ class Clock {
   Clock(const Clock&) = delete;
 
   /// Game seconds of the running frame, or of the running physics step while one runs.
-  float DeltaTime() const { return static_cast<float>(deltaTicks_ * timeScale_ / TicksPerSecond); }
+  float DeltaTime() const {
+    return static_cast<float>((isInStep_ ? StepTicks : FrameTicks * timeScale_) / TicksPerSecond);
+  }
   /// The same without the time scale.
-  float UnscaledDeltaTime() const { return static_cast<float>(deltaTicks_) / TicksPerSecond; }
+  float UnscaledDeltaTime() const { return static_cast<float>(isInStep_ ? StepTicks : FrameTicks) / TicksPerSecond; }
   /// Game seconds since the program started.
   double Time() const { return gameTicks_ / TicksPerSecond; }
   double GameTicks() const { return gameTicks_; }
@@ -50,7 +52,8 @@ class Clock {
   DateTime Now() const;
   std::int64_t UtcOffsetTicks() const;
 
-  /// 1 is normal, 0 stops game time. Frames and physics steps go on either way.
+  /// 1 is normal, 0 stops game time. Frames go on either way; physics steps stay as long as they are, but at 0.5 come
+  /// half as often and at 0 not at all.
   void SetTimeScale(float scale) { timeScale_ = scale; }
 
   /// How far the frame lies between the last physics step and the next one, 0 to 1.
@@ -68,6 +71,6 @@ class Clock {
   double gameTicks_ = 0;
   double realTime_ = 0;
   double stepTicks_ = 0;
-  int deltaTicks_ = FrameTicks;
+  bool isInStep_ = false;
   std::int64_t frame_ = 0;
 };
