@@ -18,7 +18,7 @@ void RoutineScheduler::Run(Pass pass) {
     try {
       over = !early && run.wait->IsOver(clock_);
     } catch (const std::exception& error) {
-      LogError("A condition of a routine failed: {}", error.what());
+      LogCaught("A condition of a routine failed", error);
       run.End();
     }
     run.resuming = false;
@@ -112,7 +112,7 @@ void RoutineRun::Resume() {
       try {
         std::rethrow_exception(error);
       } catch (const std::exception& failure) {
-        LogError("A routine ended with an error: {}", failure.what());
+        LogCaught("A routine ended with an error", failure);
       } catch (...) {
         LogError("A routine ended with an error");
       }

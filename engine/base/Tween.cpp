@@ -192,12 +192,9 @@ void Tweens::Advance(const Clock& clock) {
   for (std::size_t i = 0; i < count; ++i) {
     if (running_[i].id == 0) continue;
     Running running = running_[i];  // steps may start others, and so move the list
-    bool goesOn = false;
-    try {
-      goesOn = Step(running, running.node->unscaled ? clock.UnscaledDeltaTime() : clock.DeltaTime());
-    } catch (const std::exception& error) {  // ends this one alone
-      LogError("A tween failed: {}", error.what());
-    }
+    bool goesOn = false;            // an error ends this one alone
+    Guarded("A tween failed",
+            [&] { goesOn = Step(running, running.node->unscaled ? clock.UnscaledDeltaTime() : clock.DeltaTime()); });
     if (running_[i].id == 0) continue;
     running_[i].time = running.time;
     running_[i].run = running.run;

@@ -5,6 +5,21 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/base/Log.h"
+
+namespace {
+
+/// By index: a service may end its own container, which empties the list.
+template <class Service>
+void RunAll(const detail::Turns<Service>& turns, void (Service::*turn)()) {
+  for (std::size_t i = 0; i < turns.size(); ++i) {
+    const auto [service, className] = turns[i];
+    Guarded(className, [&] { (service->*turn)(); });
+  }
+}
+
+}  // namespace
+
 Container::~Container() {
   Dispose();
   while (!made_.empty()) {  // one that is asked for by a destructor is made once more
@@ -32,9 +47,9 @@ void Container::Start() {
   for (const auto& binding : bindings_) {
     void* instance = binding->instance;
     binding->started = !binding->initializable;
-    if (binding->tickable) ticks_.push_back(binding->tickable(instance));
-    if (binding->fixedTickable) fixedTicks_.push_back(binding->fixedTickable(instance));
-    if (binding->lateTickable) lateTicks_.push_back(binding->lateTickable(instance));
+    if (binding->tickable) ticks_.emplace_back(binding->tickable(instance), binding->className);
+    if (binding->fixedTickable) fixedTicks_.emplace_back(binding->fixedTickable(instance), binding->className);
+    if (binding->lateTickable) lateTicks_.emplace_back(binding->lateTickable(instance), binding->className);
   }
   started_ = true;
   try {
@@ -50,22 +65,22 @@ void Container::Start() {
   }
 }
 
-// By index: a service may end its own container, which empties these lists.
 void Container::Tick() {
-  for (std::size_t i = 0; i < ticks_.size(); ++i) ticks_[i]->Tick();
+  RunAll(ticks_, &Tickable::Tick);
 }
 void Container::FixedTick() {
-  for (std::size_t i = 0; i < fixedTicks_.size(); ++i) fixedTicks_[i]->FixedTick();
+  RunAll(fixedTicks_, &FixedTickable::FixedTick);
 }
 void Container::LateTick() {
-  for (std::size_t i = 0; i < lateTicks_.size(); ++i) lateTicks_[i]->LateTick();
+  RunAll(lateTicks_, &LateTickable::LateTick);
 }
 
 void Container::Dispose() {
   if (!std::exchange(started_, false)) return;
   for (std::size_t i = bindings_.size(); i-- > 0;) {
     const detail::Binding& binding = *bindings_[i];
-    if (binding.started && binding.disposable) binding.disposable(binding.instance)->Dispose();
+    if (!binding.started || !binding.disposable) continue;
+    Guarded(binding.className, [&] { binding.disposable(binding.instance)->Dispose(); });
   }
   ticks_.clear();
   fixedTicks_.clear();

@@ -4,20 +4,6 @@
 
 #include "engine/base/Log.h"
 
-namespace {
-
-/// An error in one component leaves the others alone.
-template <class Call>
-void Guarded(Component& component, const Call& call) {
-  try {
-    call(component);
-  } catch (const std::exception& error) {
-    LogError("{}: {}", component.Object().Name(), error.what());
-  }
-}
-
-}  // namespace
-
 Scene::Scene(std::string name, Container& services, RoutineScheduler& scheduler, std::uint64_t& lastObjectId)
     : name_(std::move(name)),
       services_(services),
@@ -74,12 +60,7 @@ Container& Scene::GiveOwnServices(SceneObject& object) {
 void Scene::TickOwnServices(void (Container::*tick)()) {
   for (std::size_t i = 0, count = ownServices_.size(); i < count; ++i) {
     OwnServices& own = *ownServices_[i];
-    if (!own.object.IsActiveInScene()) continue;
-    try {
-      (own.container.*tick)();
-    } catch (const std::exception& error) {
-      LogError("{}: {}", own.container.Name(), error.what());
-    }
+    if (own.object.IsActiveInScene()) (own.container.*tick)();
   }
 }
 
@@ -138,12 +119,13 @@ void Scene::Update(std::uint32_t turn) {
     }
     component->awaitsStart_ = false;
     component->started_ = true;
-    Guarded(*component, [](Component& it) { it.OnStart(); });
+    Guarded(component->Object().Name(), [&] { component->OnStart(); });
   }
   for (std::size_t i = 0, count = updating_.size(); i < count; ++i) {
     Component* component = updating_[i];
     if (!component || !component->running_ || !component->started_) continue;
-    if (std::exchange(component->lastTurn_, turn) != turn) Guarded(*component, [](Component& it) { it.OnUpdate(); });
+    if (std::exchange(component->lastTurn_, turn) != turn)
+      Guarded(component->Object().Name(), [&] { component->OnUpdate(); });
   }
 }
 
@@ -152,7 +134,7 @@ void Scene::AfterFrame(std::uint32_t turn) {
     Component* component = afterFrame_[i];
     if (!component || !component->running_) continue;
     if (std::exchange(component->lastTurn_, turn) != turn)
-      Guarded(*component, [](Component& it) { it.OnAfterFrame(); });
+      Guarded(component->Object().Name(), [&] { component->OnAfterFrame(); });
   }
 }
 

@@ -145,6 +145,19 @@ TEST_F(PhysicsContactTest, AnExitIsToldWhateverAnotherHandlerSwitches) {
   EXPECT_EQ(Said(to), "+Car-Car");
 }
 
+TEST_F(PhysicsContactTest, AHandlerThatFailsKeepsNobodyFromHearing) {
+  struct Broken final : Component {
+    void OnTriggerEnter(Collider&) override { throw std::runtime_error("broken"); }
+  };
+  SceneObject& car = Box("Car", {0, 0, 0}, {1, 1, 1}, true, Glides);
+  car.Add<Broken>();
+  SceneObject& near = Box("Near", {0, 0, 0}, {1, 1, 1}, true);
+  SceneObject& far = Box("Far", {0.5f, 0, 0}, {1, 1, 1}, true);
+  Frames(3);
+  EXPECT_EQ(Said(car), "+Near+Far");
+  EXPECT_EQ(Said(near) + Said(far), "+Car+Car");
+}
+
 /// Things are made, ended, switched, placed and shaped at random, from inside callbacks too.
 class StressPhysics : public PhysicsTest {
  protected:
