@@ -4,7 +4,8 @@
 
 #include "engine/compose/Container.h"
 
-/// Takes errors that the game has survived, so that its makers hear of them.
+/// Takes errors that the game has survived, so that its makers hear of them. Those that the engine has caught come from
+/// the log by themselves, each once.
 class CrashReporter {
  public:
   virtual ~CrashReporter() = default;

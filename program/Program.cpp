@@ -1,6 +1,7 @@
 #include "program/Program.h"
 
 #include "engine/audio/SoundBank.h"
+#include "engine/base/Log.h"
 #include "engine/ui/Styles.h"
 #include "engine/view/Assets.h"
 #include "game/basics/core/SaveFolders.h"
@@ -87,10 +88,12 @@ Program::Program(Machine& machine, Settings settings)
   runner_.SetSceneSource(content_->SceneFiles());
   SetInstallers(GetScenes());
   GetScenes().Load(0);
+  SetErrorReport([&reporter = engine.Get<CrashReporter>()](std::string_view error) { reporter.Report(error); });
 }
 
 Program::~Program() {
   runner_.End();
+  SetErrorReport(nullptr);
 }
 
 void Program::Pause(bool paused) {
