@@ -97,8 +97,8 @@ Program::~Program() {
 }
 
 void Program::Pause(bool paused) {
-  application_.OnPause.Raise(paused);
-  application_.OnFocus.Raise(!paused);
+  application_.OnPause.RaiseGuarded("OnPause", paused);
+  application_.OnFocus.RaiseGuarded("OnFocus", !paused);
   if (!paused) return;
   if (SavedData* saved = runner_.ProjectServices().TryGet<SavedData>())
     saved->SaveAndWait(savePatience_);  // all have written by now

@@ -8,6 +8,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/Log.h"
+
 /// Something that happened, told to whoever subscribed, in the order in which they did.
 ///
 ///   Event<int> OnCubesCut;                                   // a public member of the service that raises it
@@ -36,13 +38,11 @@ class Event {
   Event& operator=(const Event&) = delete;
 
   void Raise(Args... args) const {
-    if (!list_) return;
-    const std::shared_ptr<List> list = list_;  // a handler may end the owner of this event
-    const std::size_t count = list->listeners.size();
-    const Raising raising(*list);
-    for (std::size_t i = 0; i < count; ++i) {
-      if (const Listener& listener = *list->listeners[i]; listener.id != 0) listener.call(args...);
-    }
+    Tell([&](const Listener& listener) { listener.call(args...); });
+  }
+  /// Where everyone must hear of it: an error in one handler is logged under this name and leaves the others alone.
+  void RaiseGuarded(std::string_view name, Args... args) const {
+    Tell([&](const Listener& listener) { Guarded(name, [&] { listener.call(args...); }); });
   }
 
   bool HasSubscribers() const {
@@ -100,6 +100,17 @@ class Event {
     Raising& operator=(const Raising&) = delete;
     List& list_;
   };
+
+  template <class Call>
+  void Tell(const Call& call) const {
+    if (!list_) return;
+    const std::shared_ptr<List> list = list_;  // a handler may end the owner of this event
+    const std::size_t count = list->listeners.size();
+    const Raising raising(*list);
+    for (std::size_t i = 0; i < count; ++i) {
+      if (const Listener& listener = *list->listeners[i]; listener.id != 0) call(listener);
+    }
+  }
 
   std::uint64_t Add(std::function<void(Args...)> call) {
     if (!list_) list_ = std::make_shared<List>();

@@ -60,7 +60,7 @@ class Store : public KeyValueStore {
     for (const auto& [key, value] : values) {
       std::visit([&](const auto& it) { text[std::string(groups[value.index()])][key] = it; }, value);
     }
-    return text.dump(1);
+    return text.dump(1, ' ', false, nlohmann::json::error_handler_t::replace);  // no text is worth the whole save
   }
   /// Throws when the text is damaged. A value that is none of its kind is left out.
   void FromText(const std::string& text) {
@@ -148,11 +148,13 @@ class SavedDataImpl final : public SavedData, public Store, public LateTickable 
   void SetLevelSource(std::function<LevelFiles()> copy) override { levelSource_ = std::move(copy); }
   void ClearLevelSource() override {
     if (!levelSource_) return;
-    level_ = std::make_shared<const LevelFiles>(levelSource_());
+    CopyLevel();
     levelSource_ = nullptr;
+    level_ = newestLevel_;
   }
   void ForgetLevel() override {
     levelSource_ = nullptr;
+    newestLevel_ = nullptr;
     level_.store(nullptr);
     SaveSoon();
   }
@@ -220,19 +222,25 @@ class SavedDataImpl final : public SavedData, public Store, public LateTickable 
         files_[path] = kept;
       }
     }
-    level_ = std::move(level);
+    newestLevel_ = std::move(level);
+    level_ = newestLevel_;
     return save.contains(StoreFile);
   }
 
+  /// One that can't be copied stays as it was: without it the player would lose the level, without a save all the rest.
+  void CopyLevel() {
+    Guarded("The level is not saved", [this] { newestLevel_ = std::make_shared<const LevelFiles>(levelSource_()); });
+  }
+
   void Start() {
-    OnSaving.Raise();
+    OnSaving.RaiseGuarded("OnSaving");
     asked_ = false;
     changed = false;
     changedAt_.reset();
     if (!saves_) return Tell(std::exchange(answers_, {}), false);
-    const auto level = levelSource_ ? std::make_shared<const LevelFiles>(levelSource_()) : level_.load();
+    if (levelSource_) CopyLevel();
     saving_->Begin();
-    auto job = [saves = saves_, saving = saving_, values = All(), files = files_, level] {
+    auto job = [saves = saves_, saving = saving_, values = All(), files = files_, level = newestLevel_] {
       struct AtEnd {
         Saving& saving;
         ~AtEnd() { saving.End(); }
@@ -262,7 +270,7 @@ class SavedDataImpl final : public SavedData, public Store, public LateTickable 
     try {
       std::rethrow_exception(thrown);
     } catch (const std::exception& error) {
-      LogError("The game could not be saved: {}", error.what());
+      LogCaught("The game could not be saved", error);
     }
     changed = true;  // tries again
     if (std::exchange(hasFailed_, true)) return;
@@ -277,6 +285,7 @@ class SavedDataImpl final : public SavedData, public Store, public LateTickable 
   FeatureFiles files_;
   std::function<LevelFiles()> levelSource_;
   std::atomic<std::shared_ptr<const LevelFiles>> level_;  // as it was last read or left; null when there is none
+  std::shared_ptr<const LevelFiles> newestLevel_;         // as saves have it
   bool asked_ = false;
   std::vector<Answer<bool>> answers_;  // to who wants to know of the next save
   std::optional<double> changedAt_;

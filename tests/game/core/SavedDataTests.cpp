@@ -121,17 +121,34 @@ TEST_F(SavedDataTest, LevelAndStoreAreAlwaysOfOneMoment) {
   EXPECT_EQ(Run(folder.Path()).data().ReadLevelFile("state"), std::nullopt);
 }
 
-TEST_F(SavedDataTest, ALevelThatCannotBeCopiedHoldsUpOneSaveOnly) {
-  {
+TEST_F(SavedDataTest, WhatCannotBeSavedKeepsNothingElseFromIt) {
+  SetLogLevel(LogLevel::Error);
+  const auto expectSaved = [&](int coins, const char* level) {
     Run run(folder.Path());
-    run.data().SetLevelSource([]() -> SavedData::LevelFiles { throw std::runtime_error("no level"); });
-    run.data().SaveSoon();
-    EXPECT_THROW(run.Frames(1), std::runtime_error);
-    run.data().SetLevelSource([] { return Level("whole"); });
-    run.data().SaveSoon();
-    run.Frames(1);
-  }
-  EXPECT_EQ(Run(folder.Path()).data().ReadLevelFile("state"), "whole");
+    EXPECT_EQ(run.store().GetInt("Coins"), coins);
+    EXPECT_EQ(run.data().ReadLevelFile("state"), level);
+  };
+  const auto fails = []() -> SavedData::LevelFiles { throw std::runtime_error("broken"); };
+  Run run(folder.Path());
+  run.data().SetLevelSource([] { return Level("level 1"); });
+  run.data().SaveAndWait();
+
+  Subscriptions subscriptions;
+  int coins = 0;
+  subscriptions.On(run.data().OnSaving, [&] { fails(); });
+  subscriptions.On(run.data().OnSaving, [&] { run.store().SetInt("Coins", ++coins); });
+  run.store().SetText("Name", "no sign: \xff");
+  run.data().SetLevelSource(fails);
+  run.data().SaveAndWait();
+  expectSaved(1, "level 1");
+  run.data().SetLevelSource([] { return Level("level 2"); });
+  run.data().SaveAndWait();
+  expectSaved(2, "level 2");
+  run.data().SetLevelSource(fails);
+  run.data().ClearLevelSource();
+  EXPECT_EQ(run.data().ReadLevelFile("state"), "level 2");
+  run.data().SaveAndWait();
+  expectSaved(3, "level 2");
 }
 
 TEST_F(SavedDataTest, FilesOfFeaturesAreOfTheSameMomentAsTheStore) {
