@@ -113,6 +113,7 @@ void PlayInWindow(const Options& options, const std::filesystem::path& data) {
     machine.Show();
   }
   program.Pause(true);  // what is saved when the application leaves is saved when it ends
+  machine.GetWindow().StopReading();
   if (options.size.x == 0) KeepPlace(data, machine.GetWindow().Place());
 }
 

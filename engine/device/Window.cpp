@@ -143,13 +143,15 @@ class DesktopDevice final : public Device, public MotionSensor {
     }
   }
   bool IsOnline() const override { return true; }  // the desktop has no cheap answer; requests tell by failing
-  std::string ReadAddress(const std::string& address) const override { return ReadWeb(address); }
+  std::string ReadAddress(const std::string& address) const override { return ReadWeb(address, stop_.get_token()); }
+  void StopReading() { stop_.request_stop(); }
 
  private:
   SDL_Window* window_;
   Renderer& renderer_;
   std::string language_;
   SDL_Sensor* accelerometer_ = nullptr;  // only phones have one
+  std::stop_source stop_;
 };
 
 class WindowImpl final : public Window {
@@ -189,6 +191,7 @@ class WindowImpl final : public Window {
 
   GlRenderer& GetRenderer() override { return *renderer_; }
   Device& GetDevice() override { return *device_; }
+  void StopReading() override { device_->StopReading(); }
 
   bool TakeEvents(InputQueue& input, const std::function<void(bool)>& paused) override {
     bool open = true;

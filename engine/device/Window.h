@@ -25,6 +25,8 @@ class Window {
 
   virtual GlRenderer& GetRenderer() = 0;
   virtual Device& GetDevice() = 0;
+  /// The game ends: answers from the web that are still awaited fail now, and so does who asks again.
+  virtual void StopReading() = 0;
 
   /// Puts what fingers and keys have done into the queue. Tells when the application goes to the background (true) and
   /// returns. False when the player has closed the window.
