@@ -147,14 +147,10 @@ class SavedDataImpl final : public SavedData, public Store, public LateTickable 
 
   void SetLevelSource(std::function<LevelFiles()> copy) override { levelSource_ = std::move(copy); }
   void ClearLevelSource() override {
-    if (!levelSource_) return;
-    CopyLevel();
-    levelSource_ = nullptr;
-    level_ = newestLevel_;
+    if (const auto copy = std::exchange(levelSource_, nullptr)) level_ = std::make_shared<const LevelFiles>(copy());
   }
   void ForgetLevel() override {
     levelSource_ = nullptr;
-    newestLevel_ = nullptr;
     level_.store(nullptr);
     SaveSoon();
   }
@@ -222,14 +218,8 @@ class SavedDataImpl final : public SavedData, public Store, public LateTickable 
         files_[path] = kept;
       }
     }
-    newestLevel_ = std::move(level);
-    level_ = newestLevel_;
+    level_ = std::move(level);
     return save.contains(StoreFile);
-  }
-
-  /// One that can't be copied stays as it was: without it the player would lose the level, without a save all the rest.
-  void CopyLevel() {
-    Guarded("The level is not saved", [this] { newestLevel_ = std::make_shared<const LevelFiles>(levelSource_()); });
   }
 
   void Start() {
@@ -238,9 +228,15 @@ class SavedDataImpl final : public SavedData, public Store, public LateTickable 
     changed = false;
     changedAt_.reset();
     if (!saves_) return Tell(std::exchange(answers_, {}), false);
-    if (levelSource_) CopyLevel();
+    std::shared_ptr<const LevelFiles> level = level_;
+    try {
+      if (levelSource_) level = std::make_shared<const LevelFiles>(levelSource_());
+    } catch (const std::exception&) {  // all or nothing: who loads an older level sells its cubes once more
+      Failed(std::current_exception());
+      return Tell(std::exchange(answers_, {}), false);
+    }
     saving_->Begin();
-    auto job = [saves = saves_, saving = saving_, values = All(), files = files_, level = newestLevel_] {
+    auto job = [saves = saves_, saving = saving_, values = All(), files = files_, level] {
       struct AtEnd {
         Saving& saving;
         ~AtEnd() { saving.End(); }
@@ -285,7 +281,6 @@ class SavedDataImpl final : public SavedData, public Store, public LateTickable 
   FeatureFiles files_;
   std::function<LevelFiles()> levelSource_;
   std::atomic<std::shared_ptr<const LevelFiles>> level_;  // as it was last read or left; null when there is none
-  std::shared_ptr<const LevelFiles> newestLevel_;         // as saves have it
   bool asked_ = false;
   std::vector<Answer<bool>> answers_;  // to who wants to know of the next save
   std::optional<double> changedAt_;

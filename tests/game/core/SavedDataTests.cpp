@@ -121,33 +121,36 @@ TEST_F(SavedDataTest, LevelAndStoreAreAlwaysOfOneMoment) {
   EXPECT_EQ(Run(folder.Path()).data().ReadLevelFile("state"), std::nullopt);
 }
 
-TEST_F(SavedDataTest, WhatCannotBeSavedKeepsNothingElseFromIt) {
+TEST_F(SavedDataTest, AListenerThatFailsKeepsNothingElseFromBeingSaved) {
   SetLogLevel(LogLevel::Error);
-  const auto expectSaved = [&](int coins, const char* level) {
+  {
     Run run(folder.Path());
-    EXPECT_EQ(run.store().GetInt("Coins"), coins);
-    EXPECT_EQ(run.data().ReadLevelFile("state"), level);
-  };
-  const auto fails = []() -> SavedData::LevelFiles { throw std::runtime_error("broken"); };
-  Run run(folder.Path());
-  run.data().SetLevelSource([] { return Level("level 1"); });
-  run.data().SaveAndWait();
+    Subscriptions subscriptions;
+    subscriptions.On(run.data().OnSaving, [] { throw std::runtime_error("broken"); });
+    subscriptions.On(run.data().OnSaving, [&] { run.store().SetInt("Coins", 3); });
+    run.store().SetText("Name", "no sign: \xff");
+    run.data().SaveAndWait();
+  }
+  EXPECT_EQ(Run(folder.Path()).store().GetInt("Coins"), 3);
+}
 
-  Subscriptions subscriptions;
-  int coins = 0;
-  subscriptions.On(run.data().OnSaving, [&] { fails(); });
-  subscriptions.On(run.data().OnSaving, [&] { run.store().SetInt("Coins", ++coins); });
-  run.store().SetText("Name", "no sign: \xff");
-  run.data().SetLevelSource(fails);
-  run.data().SaveAndWait();
+TEST_F(SavedDataTest, ALevelThatCannotBeCopiedHoldsUpOneSaveOnly) {
+  SetLogLevel(LogLevel::Error);
+  Run run(folder.Path());
+  const auto save = [&](int coins, std::function<SavedData::LevelFiles()> level) {
+    run.store().SetInt("Coins", coins);
+    run.data().SetLevelSource(std::move(level));
+    run.data().SaveAndWait();
+  };
+  const auto expectSaved = [&](int coins, const char* level) {
+    Run next(folder.Path());
+    EXPECT_EQ(next.store().GetInt("Coins"), coins);
+    EXPECT_EQ(next.data().ReadLevelFile("state"), level);
+  };
+  save(1, [] { return Level("level 1"); });
+  save(2, []() -> SavedData::LevelFiles { throw std::runtime_error("broken"); });
   expectSaved(1, "level 1");
-  run.data().SetLevelSource([] { return Level("level 2"); });
-  run.data().SaveAndWait();
-  expectSaved(2, "level 2");
-  run.data().SetLevelSource(fails);
-  run.data().ClearLevelSource();
-  EXPECT_EQ(run.data().ReadLevelFile("state"), "level 2");
-  run.data().SaveAndWait();
+  save(3, [] { return Level("level 2"); });
   expectSaved(3, "level 2");
 }
 
