@@ -26,6 +26,7 @@ std::vector<Type> ParseOrder(const std::string& text, std::span<const Type> usua
     const std::optional<Type> type = find(name);
     if (!type) {
       const std::string message = fmt::format("Can't parse {} type: {}", kind, name);
+      LogError("A name is wrong in {}_order, which tables/remoteValues.txt sets", kind);
       if (!build.IsDistributionBuild()) RuntimeUtils::LogAndCrash(message);
       LogError("{}", message);
       return otherwise;
