@@ -3,6 +3,7 @@
 #include "game/basics/localization/Texts.h"
 #include "game/basics/payment/CounterWait.h"
 #include "game/basics/payment/Payment.h"
+#include "game/basics/start/SingletonsLoad.h"
 #include "game/basics/ui/Splash.h"
 #include "tests/game/PlayFixture.h"
 
@@ -17,6 +18,30 @@ TEST_F(PlayTest, TheProgramTakesItsWholeWayToTheIsland) {
     program->RunFrame(false);
   }
   EXPECT_EQ(scenes, (std::vector<std::string>{"Start", "Loader", "Pelloram"}));
+}
+
+/// A step of the start whose service is broken.
+template <class Step>
+class BrokenStep final : public Step {
+  Routine Proceed() override {
+    co_await NextFrame();
+    throw std::runtime_error("It is broken");
+  }
+};
+template <class... Steps>
+void BindBroken(Container& container) {
+  (container.Single<BrokenStep<Steps>>().template As<Steps>(), ...);
+}
+
+TEST_F(PlayTest, NoServiceThatFailsKeepsThePlayerOnTheSplash) {
+  Begin();
+  Container container("start", program->Services().Parent());
+  BindBroken<AnalyticsIdFlow, AttributionFlow, GDPRFlow, ATTFlow, RemoteConfigFlow, AdSdkFlow,
+             NotificationsAuthorizationFlow>(container);
+  BindSingletonsLoad(container);
+  container.Start();
+  play->Seconds(1);
+  EXPECT_TRUE(container.Get<SingletonsLoad>().Loaded());
 }
 
 TEST_F(PlayTest, TheVehicleDrivesToTheFieldButNotOffTheIsland) {

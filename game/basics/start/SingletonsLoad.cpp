@@ -1,5 +1,6 @@
 #include "game/basics/start/SingletonsLoad.h"
 
+#include "engine/base/Log.h"
 #include "game/basics/core/RoutineHosts.h"
 #include "game/basics/ui/Splash.h"
 
@@ -19,7 +20,13 @@ class SingletonsLoadImpl final : public SingletonsLoad, public Initializable {
  private:
   Routine Load() {
     splash_->Show();
-    for (Flow* flow : flows_) co_await flow->Proceed();
+    for (Flow* flow : flows_) {
+      try {
+        co_await flow->Proceed();
+      } catch (const std::exception& error) {
+        LogCaught("A step of the start", error);
+      }
+    }
     co_await NextFrame();  // whoever waits for the end has been initialized by then
     loaded_ = true;
     OnLoaded.Raise();

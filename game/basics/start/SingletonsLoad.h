@@ -17,7 +17,8 @@ class RemoteConfigFlow : public Flow {};
 class AdSdkFlow : public Flow {};
 class NotificationsAuthorizationFlow : public Flow {};
 
-/// Runs the steps of the start one after another, behind the splash.
+/// Runs the steps of the start one after another, behind the splash. One that fails is reported, and the next one
+/// follows: no service outside keeps anybody from playing.
 class SingletonsLoad {
  public:
   virtual ~SingletonsLoad() = default;
