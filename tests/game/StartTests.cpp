@@ -1,4 +1,7 @@
+#include <set>
+
 #include "game/basics/core/Player.h"
+#include "game/basics/core/Properties.h"
 #include "game/basics/core/SavedData.h"
 #include "game/basics/localization/Texts.h"
 #include "game/basics/payment/CounterWait.h"
@@ -87,6 +90,33 @@ TEST_F(PlayTest, SavedPropertiesComeBackAfterAPause) {
   Get<Player>().MoneyAmount.Set(7);  // never saved
   Begin();
   EXPECT_EQ(Value("MoneyAmount"), 120.5);
+}
+
+/// Two features under one key would overwrite each other in players' saves.
+TEST_F(PlayTest, AllThatIsKeptHasAKeyOfItsOwn) {
+  Start({.screen = "chestRoom"});  // else the ready screens have no properties
+  play->Seconds(0.1);
+  // Written without a PROPERTY:
+  std::set<std::string_view> keys{"Purchases",
+                                  "iap_purchases_statistics",
+                                  "LocalStoreProducts",
+                                  "OwedPrizes",
+                                  "highestAvailableIndexParsed",
+                                  "FirstTimeShopOpened",
+                                  "GetDiamondsButton",
+                                  "MissionsForDayContainerImpl",
+                                  "RateUsShown",
+                                  "buttonPressedParam",
+                                  "unlockRandomDay"};
+  const std::size_t others = keys.size();
+  for (const FigureSource* source : program->Services().Parent()->GetAll<FigureSource>()) {
+    const auto* properties = dynamic_cast<const Properties*>(source);
+    if (!properties) continue;
+    for (const Properties::Entry* entry : properties->Entries()) {
+      EXPECT_TRUE(keys.insert(entry->Key()).second) << entry->Name() << " has the key of another: " << entry->Key();
+    }
+  }
+  EXPECT_GT(keys.size(), others);
 }
 
 TEST_F(PlayTest, TheVeryRichKeepEveryCoin) {

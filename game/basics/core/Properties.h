@@ -47,6 +47,7 @@ class Properties : public FigureSource {
     }
     Entry(const Entry&) = delete;
     std::string_view Name() const { return name_; }
+    std::string_view Key() const { return key_; }
     virtual std::optional<double> Number() const = 0;
 
    protected:
@@ -56,6 +57,7 @@ class Properties : public FigureSource {
     Properties& all_;
     std::string_view name_, key_;
   };
+  const std::vector<Entry*>& Entries() const { return entries_; }
 
   class Int final : public Entry {
    public:

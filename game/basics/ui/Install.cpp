@@ -47,7 +47,7 @@ Feature UiFeature() {
       .project =
           [](Container& container) {
             BindSplash(container);
-            container.Single<UnaskedWindows>();
+            container.Single<UnaskedWindows>().As<FigureSource>();
           },
       .played =
           [](Container& container, Scene& scene) {
