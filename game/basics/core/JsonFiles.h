@@ -18,7 +18,9 @@
 ///     file_.Save();
 ///   }
 ///
-/// T needs to_json and from_json for nlohmann::ordered_json, which keeps the order in which fields are written.
+/// T needs to_json and from_json for nlohmann::ordered_json, which keeps the order in which fields are written. Each
+/// field keeps its kind: RepairSave takes a text where a number stood, or a null, for damage and brings the old value
+/// back. One that is empty is left out, or written as an empty value of its kind.
 template <class T>
 class DataToJsonSaverLoader {
  public:
@@ -32,7 +34,9 @@ class DataToJsonSaverLoader {
   /// As it is now, with everything else that is saved; asks for a save soon.
   void Save() {
     try {
-      saved_.WriteFile(path_, nlohmann::ordered_json(Data).dump());
+      const std::string text = nlohmann::ordered_json(Data).dump();
+      if (text.find("\":null") != text.npos) reporter_.Report(path_ + " holds a null: it will be taken for damage");
+      saved_.WriteFile(path_, text);
     } catch (const std::exception& error) {
       reporter_.Report(error);
     }

@@ -253,6 +253,21 @@ TEST_F(SavedDataTest, RecordsComeBackOrTheirOwnerMakesNewOnes) {
   EXPECT_TRUE(std::filesystem::exists(folder.Path() / "saves/damaged/shop/outfit.json"));
 }
 
+struct Unsure {};
+void to_json(nlohmann::ordered_json& json, const Unsure&) {
+  json = {{"hat", nullptr}};
+}
+
+TEST_F(SavedDataTest, ARecordWithANullIsAnError) {
+  BindCrashReporter(reporting);
+  reporting.Start();
+  Run run(folder.Path());
+  DataToJsonSaverLoader<Unsure> file(run.data(), reporting.Get<CrashReporter>(), "shop", "outfit.json");
+  const int errors = LoggedErrors();
+  file.Save();
+  EXPECT_EQ(LoggedErrors(), errors + 1);
+}
+
 TEST_F(SavedDataTest, WhatIsDamagedComesFromTheSaveBeforeAndIsKeptAsideOnce) {
   SetLogLevel(LogLevel::Error);
   const auto save = [](Run& run, int value) {
