@@ -18,6 +18,11 @@ enum class BoosterType {
   AllBoosters = 11,
 };
 
+/// Those that can be the player's for good. No product names AllBoosters: it comes with the boosters of "All".
+inline constexpr BoosterType LastingBoosters[] = {
+    BoosterType::MaxBlade, BoosterType::InfiniteCapacity, BoosterType::Magnet,       BoosterType::Drone,
+    BoosterType::Sell,     BoosterType::MaxSpeed,         BoosterType::InfiniteFuel, BoosterType::AllBoosters};
+
 /// Parts of the vehicle are lent like boosters, but aren't won as such.
 constexpr bool CanBeWon(BoosterType type) {
   return type != BoosterType::ArchPart && type != BoosterType::PipePart;

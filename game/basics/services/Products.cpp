@@ -12,10 +12,13 @@ bool ProductRow::Gives(BoosterType booster) const {
   return ("," + boosters + ",").find("," + std::string(EnumName(booster)) + ",") != std::string::npos;
 }
 
-bool ProductRow::HasKnownBoosters() const {
-  if (boosters == "All" || boosters == "-") return true;
+bool ProductRow::BoostersCanBeOwned() const {
+  if (boosters == "-") return true;
+  if (!lasts) return false;
+  if (boosters == "All") return true;
   return std::ranges::all_of(boosters | std::views::split(','), [](const auto& name) {
-    return EnumFromName<BoosterType>(std::string_view(name.begin(), name.end())).has_value();
+    const auto booster = EnumFromName<BoosterType>(std::string_view(name.begin(), name.end()));
+    return booster && booster != BoosterType::AllBoosters && std::ranges::count(LastingBoosters, *booster) > 0;
   });
 }
 

@@ -17,10 +17,10 @@ struct ProductRow {
   bool endsPacing = false;
   TextKey title;
   FIELDS(product, id, lasts, cents, noAds, boosters, endsPacing, title)
-  RULES(cents > 0, HasKnownBoosters())
+  RULES(cents > 0, BoostersCanBeOwned())
 
   bool Gives(BoosterType booster) const;
-  bool HasKnownBoosters() const;
+  bool BoostersCanBeOwned() const;
 };
 
 class Products {

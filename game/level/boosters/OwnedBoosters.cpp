@@ -22,10 +22,8 @@ class OwnedBoostersImpl final : public OwnedBoosters, public Initializable {
  private:
   /// Gives those that the player didn't own when it was asked last.
   std::vector<BoosterType> Start() {
-    using enum BoosterType;
     std::vector<BoosterType> added;
-    for (const BoosterType type :
-         {MaxBlade, InfiniteCapacity, Magnet, Drone, Sell, MaxSpeed, InfiniteFuel, AllBoosters}) {
+    for (const BoosterType type : LastingBoosters) {
       if (!store_.IsPurchased(type)) continue;
       boosters_.StartIAPBooster(type);
       if (owned_.insert(type).second) added.push_back(type);
