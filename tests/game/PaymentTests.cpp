@@ -58,6 +58,13 @@ TEST_F(PaymentTest, WhatWasPaidForIsThereBeforeAnyoneHearsOfThePayment) {
   EXPECT_EQ(heard, " 60 1 10 2 1 3");
 }
 
+TEST_F(PaymentTest, GoodsThatNobodyGivesAreAnError) {
+  const int errors = LoggedErrors();
+  payment().Pay(Price::Gems(5), Goods{Good::Gems(1), {.kind = static_cast<Good::Kind>(99)}});
+  EXPECT_EQ(Value("DiamondAmount"), 6);
+  EXPECT_EQ(LoggedErrors(), errors + 1);
+}
+
 TEST_F(PaymentTest, TicketsThatAreSpentAsTheyComeAreCountedOnce) {
   Get<CounterWait>().IncreaseTickets(5);
   payment().Pay(Price::Tickets(2), Grant());

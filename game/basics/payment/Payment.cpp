@@ -1,5 +1,7 @@
 #include "game/basics/payment/Payment.h"
 
+#include "engine/base/EnumNames.h"
+#include "engine/base/Log.h"
 #include "game/basics/core/SavedData.h"
 #include "game/basics/core/TextExtensions.h"
 #include "game/basics/localization/Texts.h"
@@ -121,7 +123,10 @@ class PaymentImpl final : public Payment, public Occupation, public Initializabl
     if (paid) {
       saved_.SaveSoon();
       Goods goods = order.grant.Goods();
-      if (order.receipt.currency != Currency::Money) Give(goods);  // else they have been handed over
+      if (order.receipt.currency != Currency::Money) {  // else they have been handed over
+        Give(goods);
+        for (const Good& good : goods) LogError("Paid, but nobody in this scene gives {}", EnumName(good.kind));
+      }
       order.grant(order.receipt);
     } else if (order.otherwise) {
       order.otherwise();

@@ -28,10 +28,11 @@ void from_json(const nlohmann::json& json, Good& good);
 /// Those of one kind, which are no longer among the others.
 Goods TakeOut(Goods& goods, Good::Kind kind);
 
-/// Hands over some kinds of goods. Any service of a scene may offer itself as one.
+/// Hands over some kinds of goods. Any service of a scene may offer itself as one. What nobody takes out waits for
+/// another scene if it was paid with money; else it is lost, and an error: sell it only where its giver is.
 class GoodsGiver {
  public:
   virtual ~GoodsGiver() = default;
-  /// Gives the player what it knows, and takes that out. Called once for each good.
+  /// Gives the player what it knows of all that was paid for at once, and takes that out.
   virtual void Give(Goods& goods) = 0;
 };
