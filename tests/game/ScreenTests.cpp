@@ -146,7 +146,7 @@ TEST_F(Screens, GiftsWaitForNoRestButBeginOne) {
   settings.rest = 1;
   guide.goesOn = true;
   auto& orchestrator = container.Get<ScreensOrchestrator>();
-  const auto gift = [&](Popup& popup) { orchestrator.AskAsGift(Action::Of<&Popup::Show>(popup)); };
+  const auto gift = [&](Popup& popup) { orchestrator.AskAsGift(&popup, Action::Of<&Popup::Show>(popup)); };
   a.ShowUnasked();
   gift(b);
   container.Tick();
@@ -191,10 +191,13 @@ TEST_F(Screens, WhoHasWaitedLongestComesFirstInTheNextSceneAndPlayToo) {
 }
 
 TEST_F(Screens, OneThatIsGoneOrCutOffByTheLevelsEndNeverComes) {
+  auto& orchestrator = container.Get<ScreensOrchestrator>();
   a.ShowInTurn();
   b.ShowInTurn();
-  container.Get<ScreensOrchestrator>().RemoveScreens({&b});
+  orchestrator.AskAsGift(&b, Action::Of<&Popup::Show>(b));
+  orchestrator.RemoveScreens({&b});
   a.Hide();
+  container.Tick();
   EXPECT_EQ(log, "+a(-a)");
   a.ShowInTurn();
   c.ShowInTurn();

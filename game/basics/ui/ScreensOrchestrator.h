@@ -66,8 +66,9 @@ class ScreensOrchestrator {
   /// For a window that is made only at its turn: `show` makes and shows it, or does nothing. Screens ask by themselves.
   /// By its `name` it is known when it asks again in the next scene: who has waited longest comes first.
   virtual void Ask(std::string_view name, Action show, Turn turn) = 0;
-  /// Comes by itself and gives something: as soon as the player is free, wherever the vehicle stands.
-  virtual void AskAsGift(Action show) = 0;
+  /// Comes by itself and gives something: as soon as the player is free, wherever the vehicle stands. `screen` is the
+  /// one that asks, or null for a window that is made only at its turn.
+  virtual void AskAsGift(const Screen* screen, Action show) = 0;
 
   /// For screens that are made during play; SubContainer does it. What a removed one has asked for is forgotten, and
   /// one that was open counts as hidden.

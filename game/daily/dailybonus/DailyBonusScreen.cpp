@@ -44,7 +44,7 @@ class DailyBonusScreenControllerImpl final : public Popup<DailyBonusScreenContro
   void Initialize() override {
     if (!days_.ShouldShow()) return;
     OweToday();
-    screens_.AskAsGift(Action::Of<&DailyBonusScreenControllerImpl::Show>(*this));
+    screens_.AskAsGift(this, Action::Of<&DailyBonusScreenControllerImpl::Show>(*this));
   }
   void Tick() override {
     if (IsOpen()) ShowTimeLeft();

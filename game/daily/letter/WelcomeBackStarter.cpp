@@ -23,7 +23,7 @@ class WelcomeBackStarterImpl final : public Initializable {
   void Initialize() override {
     days_ = properties_.LastEntryTimeForWelcomeBackBonus.DaysAgo();
     if (days_ < settings_.FewestDays()) return RememberVisit();
-    screens_.AskAsGift(Action::Of<&WelcomeBackStarterImpl::Show>(*this));
+    screens_.AskAsGift(nullptr, Action::Of<&WelcomeBackStarterImpl::Show>(*this));
   }
 
  private:

@@ -34,7 +34,7 @@ class TicketsPromoPopupImpl final : public Popup<ScreenImportantTop>, public Ini
     subscriptions_.On(parts_.getButton->OnClick, [this] { Claim(); });
   }
   void Tick() override {
-    if (std::exchange(isDue_, false)) screens_.AskAsGift(Action::Of<&TicketsPromoPopupImpl::Show>(*this));
+    if (std::exchange(isDue_, false)) screens_.AskAsGift(this, Action::Of<&TicketsPromoPopupImpl::Show>(*this));
   }
 
  private:
