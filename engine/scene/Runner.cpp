@@ -91,7 +91,7 @@ class Runner::ScenesImpl final : public Scenes {
       services_->Start();
     }
     active_->Start();
-    OnSceneLoaded.Raise(*active_);
+    OnSceneLoaded.RaiseGuarded("OnSceneLoaded", *active_);
   }
 
  private:
@@ -106,10 +106,10 @@ class Runner::ScenesImpl final : public Scenes {
     active_->EndOwnServices();
     if (services_) services_->Dispose();
     active_->RoutineHost().StopAll();
-    OnSceneEnding.Raise(*active_);
+    OnSceneEnding.RaiseGuarded("OnSceneEnding", *active_);
     active_->End();
     runner_.tweens_.EndScene();
-    for (FrameSystem* system : runner_.systems_) system->SceneEnded();
+    for (FrameSystem* system : runner_.systems_) Guarded("SceneEnded", [&] { system->SceneEnded(); });
     active_.reset();
     services_.reset();
   }

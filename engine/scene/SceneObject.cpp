@@ -9,6 +9,15 @@ void detail::NotThere(const SceneObject& object, std::string_view type) {
   throw std::logic_error(fmt::format("{} has no {}", object.Name(), type));
 }
 
+namespace {
+
+/// An error in the callback leaves the rest of the tree alone: whatever ends has to leave the world whole.
+void Tell(Component& component, void (Component::*callback)()) {
+  Guarded(component.Object().Name(), [&] { (component.*callback)(); });
+}
+
+}  // namespace
+
 // ---- components
 
 void Component::SetEnabled(bool enabled) {
@@ -21,7 +30,7 @@ void Component::Refresh() {
   if (running == running_) return;
   running_ = running;
   if (!running) {
-    OnDisable();
+    Tell(*this, &Component::OnDisable);
     return;
   }
   if (!woken_) {
@@ -45,7 +54,7 @@ void Component::Destroy() {
 void Component::End() {
   destroyed_ = true;
   Refresh();
-  if (woken_) OnDestroy();
+  if (woken_) Tell(*this, &Component::OnDestroy);
   if (object_->placeKeeper_ && object_->placeKeeper_ == dynamic_cast<PlaceKeeper*>(this))
     object_->placeKeeper_ = nullptr;
   if (callbacks_) object_->GetScene().listsChanged_ = true;
@@ -170,7 +179,7 @@ void SceneObject::TellNewParent() {
     return false;
   });
   for (Component* component : told) {
-    if (component->IsActive()) component->OnNewParent();
+    if (component->IsActive()) Tell(*component, &Component::OnNewParent);
   }
 }
 

@@ -123,6 +123,29 @@ TEST_F(SceneTest, WhatJoinsADestroyedObjectEndsWithIt) {
   EXPECT_EQ(scene().ObjectCount() + scenes.Persistent().ObjectCount(), 0);
 }
 
+TEST_F(SceneTest, WhatFailsAtItsEndLetsAllElseEnd) {
+  struct Fails final : Component {
+    void OnDisable() override { throw std::runtime_error("off"); }
+    void OnDestroy() override { throw std::runtime_error("destroy"); }
+  };
+  Begin();
+  SceneObject& parent = scene().Create("Parent");
+  parent.Add<Fails>();
+  Noting("Child", &parent);
+  scene().Create("Other").Add<Fails>();
+  Noting("Last");
+  Frames(1);
+  notes.clear();
+  parent.Destroy();
+  EXPECT_EQ(notes, "Child:off Child:destroy ");
+  notes.clear();
+  Subscriptions subscriptions;
+  subscriptions.On(scenes.OnSceneEnding, [] { throw std::runtime_error("ending"); });
+  scenes.Load("First");
+  Frames(1);
+  EXPECT_EQ(notes, "Last:update Last:off Last:destroy ");
+}
+
 TEST_F(SceneTest, ScenesChangeAtTheEndOfTheFrameAndKeepWhatPersists) {
   Begin();
   std::string order;
