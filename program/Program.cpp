@@ -82,13 +82,14 @@ Program::Program(Machine& machine, Settings settings)
   subscriptions_.On(GetScenes().OnSceneLoaded, [this] { machine_.GetQuality().SceneBegins(); });
   subscriptions_.On(GetScenes().OnSceneEnding, [this] { figures_.clear(); });
 
-  runner_.AddSystem(*ui_);
-  runner_.AddSystem(*physics_);
-  runner_.AddSystem(*view_);
   runner_.SetSceneSource(content_->SceneFiles());
   SetInstallers(GetScenes());
   GetScenes().Load(0);
   SetErrorReport([&reporter = engine.Get<CrashReporter>()](std::string_view error) { reporter.Report(error); });
+  // Last: when something above throws, these go before the runner, which tells them of its end.
+  runner_.AddSystem(*ui_);
+  runner_.AddSystem(*physics_);
+  runner_.AddSystem(*view_);
 }
 
 Program::~Program() {
