@@ -10,6 +10,7 @@ constexpr float FastestSpin = 7;  // radians a second
 }  // namespace
 
 void Body::OnEnable() {
+  joinedAs_ = kind;
   joined_ = asleep_ = falls_ = false;
   velocity_ = spin_ = glm::vec3(0);
   restingFor_ = ground_ = 0;

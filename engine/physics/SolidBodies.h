@@ -13,7 +13,7 @@ class SolidBodies {
   ~SolidBodies();
 
   void Add(Collider& collider);
-  void Remove(Collider& collider);
+  void Remove(Collider& collider);  // if it is here
   void Add(Body& body);
   void Remove(Body& body);
   void Step(glm::vec3 gravity);
