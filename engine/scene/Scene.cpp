@@ -83,6 +83,9 @@ SceneObject* Scene::FindRoot(std::string_view name) const {
 
 void Scene::Adopt(SceneObject& root) {
   if (&root.GetScene() == this) return;
+  if (root.services_ != &services_) {
+    throw std::logic_error(fmt::format("{} can't move to {}: its services end with its scene", root.Name(), name_));
+  }
   Take(root);
   root.MoveUnder(*root_);
   root.RefreshActive();

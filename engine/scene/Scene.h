@@ -45,7 +45,8 @@ class Scene {
   std::vector<T*> FindAll(bool includeInactive = false) const {
     return root_->GetAllInChildren<T>(includeInactive);
   }
-  /// Moves a root object of another scene, with all below, to this one.
+  /// Moves a root object of another scene, with all below, to this one. Throws if that scene has other services: the
+  /// components keep those that they were made with.
   void Adopt(SceneObject& root);
 
   int ObjectCount() const { return objectCount_; }

@@ -56,5 +56,6 @@ class Scenes {
 
   /// What is here outlives the change of scenes; its components are made with the project's services.
   virtual Scene& Persistent() = 0;
+  /// For a root object of a scene without services of its own: those would end before it.
   void KeepAcrossLoads(SceneObject& root) { Persistent().Adopt(root); }
 };
