@@ -23,9 +23,9 @@
 ///   }
 ///   routines_.Start(Fade(0.3f));
 ///
-/// Write routines as member functions that take their parameters by value, never as lambdas that capture. Give a value
-/// that owns memory (a string, a list, a lambda that captures one) a name in the line before a `co_await`: g++ 12 frees
-/// some temporaries of such a line twice.
+/// Write routines as member functions that take their parameters by value, never as lambdas that capture. Give a record
+/// that owns memory, and a lambda that captures a string or a list, a name in the line before a `co_await`: g++ 12
+/// frees such temporaries twice.
 class Routine;
 
 /// Runs routines and ends them with itself. The project, a scene and any scene object have one.
