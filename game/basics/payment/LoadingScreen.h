@@ -10,6 +10,7 @@ class LoadingScreenReferenceHolder final : public Component {
   Ref<Image> image;
   Ref<Label> interstitialCount, loadingText;
   FIELDS(presets, spritesPaths, image, interstitialCount, loadingText)
+  RULES(!presets.empty())
 };
 
 /// Covers everything while the player has to wait. It doesn't wait for its turn: it lies over whatever is open.
