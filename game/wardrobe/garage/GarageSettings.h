@@ -15,7 +15,7 @@ struct GarageSettings {
     CarPartType type = CarPartType::Arch;
     glm::vec3 from{0, 6, -13}, to{0};  // as in ModelView
     float fieldOfView = 15;
-    float angle = 220;
+    Signed angle{220};
     FIELDS(type, from, to, fieldOfView, angle)
   };
   std::vector<View> views;
