@@ -52,11 +52,10 @@ class GarageDatabaseImpl final : public GarageDatabase, public Initializable {
     OnAcquired.Raise(type, index);
   }
 
-  int StartIndexOfExclusive(CarPartType type) override {
-    return Count(type, [](const GarageItemData& item) { return item.costType != CarPartCostType::Exclusive; });
-  }
   int AcquiredStandartCount(CarPartType type) override {
-    return Count(type, [](const GarageItemData& item) { return IsStandart(item) && item.isAvailable; });
+    return static_cast<int>(std::ranges::count_if(Data().Category(type).items, [](const GarageItemData& item) {
+      return item.costType == CarPartCostType::Standard && item.isAvailable;
+    }));
   }
   int CostPartForGems(CarPartType type) override {
     return settings_.firstPrice + settings_.additionalPrice * AcquiredStandartCount(type);
@@ -109,12 +108,6 @@ class GarageDatabaseImpl final : public GarageDatabase, public Initializable {
   }
 
  private:
-  static bool IsStandart(const GarageItemData& item) { return item.costType == CarPartCostType::Standard; }
-  template <class Check>
-  int Count(CarPartType type, const Check& check) {
-    return static_cast<int>(std::ranges::count_if(Data().Category(type).items, check));
-  }
-
   void CheckAvailableDetails() {
     for (const CarPartType type : Types) {
       Data().Category(type).allItemAvailable = std::ranges::all_of(Data().Category(type).items, [](const auto& item) {

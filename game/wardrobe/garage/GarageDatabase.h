@@ -17,8 +17,6 @@ class GarageDatabase : public OwnedCarParts {
 
   /// When the program started, nothing was left to buy or to find.
   virtual bool AllItemAvailable() = 0;
-  /// The first exclusive part; standard and VIP ones stand before it.
-  virtual int StartIndexOfExclusive(CarPartType type) = 0;
   virtual int AcquiredStandartCount(CarPartType type) = 0;
   CarPartCostType GetCost(CarPartType type, int index) { return Data().Category(type).At(index).costType; }
   /// Gems, for the next standard part of this type.
