@@ -15,6 +15,7 @@ class ProductAnalyticsService : public AnalyticsService {
  public:
   /// Offline it keeps to itself what it is told.
   virtual void Start(bool /*offline*/) {}
+  /// Also before Start: until then it stays on the device.
   virtual void SetUserId(const std::string& /*id*/) {}
 };
 class AppAnalyticsService : public AnalyticsService {};
