@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "robot/BonusHand.h"
 
 /// Plays the world of the black hole: looks two seconds ahead.
@@ -17,16 +15,5 @@ class HoleHand final : public BonusHand {
   void TakeCrystal();
 
  private:
-  struct Heap {
-    glm::vec2 place{0};
-    float cubes = 0;
-  };
-  struct Ride {
-    glm::vec2 place{0};
-    float heading = 0;  // radians from z towards x
-    float speed = 0;
-  };
-  std::vector<Heap> Heaps() const;
-  Ride Vehicle() const;
   float Decide(float direction) override;
 };
