@@ -34,7 +34,7 @@ class IconAndText final : public Component {
   float gap = 12;
   FIELDS(icon, text, gap)
   void OnEnable() override { width_ = -1; }
-  void OnUpdate() override;
+  void OnAfterFrame() override;
 
  private:
   float width_ = -1;  // of the text that it was laid out for
