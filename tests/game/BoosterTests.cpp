@@ -295,6 +295,7 @@ TEST_F(BoosterTest, BoostersLieOnWhatStandsAndSinkOnceItIsGone) {
 
 TEST_F(BoosterTest, BoostersFallInsideTheWalls) {
   Begin(6);
+  play->Give("Coins", 1e6);  // else a piggy bank drops in between
   const LevelMapGenerator& level = Get<LevelMapGenerator>();
   SceneObject& vehicle = Get<Car>().Object();
   Get<BladesParent>().Object().SetActive(false);  // what is cut brings windows of its own
