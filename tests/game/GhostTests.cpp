@@ -1,5 +1,6 @@
 #include "engine/base/Clock.h"
 #include "engine/ui/Graphics.h"
+#include "game/level/field/LevelMapGenerator.h"
 #include "game/level/ghosts/GhostPlayerMap.h"
 #include "game/level/ghosts/GhostPlayersController.h"
 #include "tests/game/PlayFixture.h"
